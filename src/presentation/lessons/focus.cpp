@@ -10,6 +10,8 @@ constexpr float room = 5;  // around the thing, which takes presses, too
 constexpr float rim = 14;  // further out: the golden line
 constexpr float wordsWidth = 820, wordsDistance = 15;
 
+static Box widened(const Box& box, float by) { return {box.corner - Vec2{by, by}, box.size + Vec2{by, by} * 2}; }
+
 // All places here count in units of the screen, from its middle. Only what others tell or ask is in pixels.
 static Vec2 fromMiddle(Vec2 pixel) {
     Vec2 screen = stage().input.screen;
@@ -37,7 +39,10 @@ bool TeachingListenClick::catches(Vec2 pixel) const { return !Hole.has(fromMiddl
 void TeachingListenClick::seeClick(const PointerData& data) {
     auto control = data.pressed->get<Control>();
     bool counts = !data.dragged && (!control || control->reacts());
-    if (ListenObject && counts && (isBelow(data.pressed, ListenObject) || isBelow(ListenObject, data.pressed))) OnClick();
+    if (!ListenObject || !counts) return;
+
+    bool isOnIt = isBelow(data.pressed, ListenObject) || isBelow(ListenObject, data.pressed);
+    if (isOnIt) OnClick();
 }
 
 void MonoUI_Teaching_Focus::created() {
@@ -50,6 +55,7 @@ void MonoUI_Teaching_Focus::SetClick(ENUM_ClickType type, Delegate<void()> callb
     btn_AnyClick->object()->setOn(type == Any);
     img_Base->object()->setOn(type == Focus);
     Effect_Click->object()->setOn(type == Focus);
+
     btn_AnyClick->OnClick = callback;
     listen_->OnClick = callback;
 }
@@ -101,7 +107,10 @@ void MonoUI_Teaching_Focus::CloseTeching() {
 void MonoUI_Teaching_Focus::lateUpdate() {
     Box before = listen_->Hole;
     place();
-    if (length(listen_->Hole.corner - before.corner) + length(listen_->Hole.size - before.size) > 1) placeWords();
+
+    auto& hole = listen_->Hole;
+    float change = length(hole.corner - before.corner) + length(hole.size - before.size);
+    if (change > 1) placeWords();
 }
 
 void MonoUI_Teaching_Focus::place() {
@@ -114,25 +123,28 @@ void MonoUI_Teaching_Focus::place() {
     }
     img_Place->setOn(bool(pullTo_));
     listen_->Hole = hole;
-    if (thing) hole = {hole.corner - Vec2{rim, rim}, hole.size + Vec2{rim, rim} * 2};
-    moveTo(*img_Focus->object(), hole.center());
-    resize(*img_Focus->object(), hole.size);
-    placeShade(hole);
+
+    Box light = thing ? widened(hole, rim) : hole;
+    moveTo(*img_Focus->object(), light.center());
+    resize(*img_Focus->object(), light.size);
+    placeShade(light);
 }
 
 void MonoUI_Teaching_Focus::placeGlove(const Box& thing) {
     auto pixel = whereToPress(*listen_->ListenObject);
-    Vec2 from = pixel ? fromMiddle(*pixel) : thing.center(), to = from;
+    Vec2 from = pixel ? fromMiddle(*pixel) : thing.center();
+    Vec2 to = from;
+
     if (auto free = placeOf(pullTo_)) {
         to = free->center();
         moveTo(*img_Place, to);
         resize(*img_Place, free->size);
     }
+
     Effect_Click->SetPos(from, to);
 }
 
 void MonoUI_Teaching_Focus::placeShade(const Box& hole) {
-    Vec2 end = upperRight(), low = hole.corner, high = low + hole.size;
     auto cover = [this](const char* part, Vec2 from, Vec2 to) {
         auto shade = findChild(img_Mask, part, Among::All);
         Vec2 size = to - from;
@@ -140,6 +152,9 @@ void MonoUI_Teaching_Focus::placeShade(const Box& hole) {
         moveTo(*shade, from + size / 2);
         resize(*shade, size);
     };
+
+    Vec2 end = upperRight();
+    Vec2 low = hole.corner, high = low + hole.size;
     cover("img_T", {-end.x, high.y}, end);
     cover("img_B", end * -1, {end.x, low.y});
     cover("img_L", {-end.x, low.y}, {low.x, high.y});
@@ -171,36 +186,55 @@ Vec2 MonoUI_Teaching_Focus::pastGlove(const Box& words) const {
     constexpr float edge = 30;
     Box glove = Effect_Click->Place();
     if (!Effect_Click->object()->isOn() || !overlap(words, glove)) return {};
+
     bool isAbove = words.center().y > glove.center().y;
-    float beyond = isAbove ? glove.corner.y + glove.size.y - words.corner.y : glove.corner.y - words.corner.y - words.size.y;
+    float up = glove.corner.y + glove.size.y - words.corner.y;
+    float down = glove.corner.y - words.corner.y - words.size.y;
+    float beyond = isAbove ? up : down;
     float toEdge = edge - upperRight().y - words.corner.y;
     if (beyond >= toEdge) return {0, beyond};
+
     return {listen_->Hole.corner.x - rim - words.corner.x - words.size.x, std::max(toEdge, 0.0f)};
 }
 
 void MonoUI_Teaching_Focus::placeWords() {
-    using enum UIWin_Description::ENUM_SideDirection;
     if (words_.Text.empty()) return;
-    bool isBeside = bool(listen_->ListenObject);
-    auto side = Top;
-    if (isBeside) side = hasRoom(words_.Side) ? words_.Side : Auto;
-    UIWin_Description::How how{.distance = wordsDistance, .rectWidth = wordsWidth, .style = UIWin_Description::ENUM_Style::Teaching,
-                               .sideDirection = side};
-    auto panel = UIWin_Description::ShowDescription(words_.Name, words_.Text, img_Focus->object(), how);
-    auto face = findUi<Image>(panel->object(), "img_Face", Among::All);
-    face->sprite = words_.Face;
-    findChild(panel->object(), "img_Next", Among::All)->setOn(btn_AnyClick->object()->isOn());
-    Box body = placeOf(panel->object()).value_or(Box()), head = placeOf(face->object()).value_or(body);
-    wordsPlace_ = {body.corner, {body.size.x, std::max(body.size.y, head.corner.y + head.size.y - body.corner.y)}};
+
+    auto panel = showWords();
+    auto face = findChild(panel->object(), "img_Face", Among::All);  // looks out at the top
+    Box body = placeOf(panel->object()).value_or(Box());
+    Box head = placeOf(face).value_or(body);
+    float height = std::max(body.size.y, head.corner.y + head.size.y - body.corner.y);
+    wordsPlace_ = {body.corner, {body.size.x, height}};
+
     Vec2 past = pastGlove(wordsPlace_);
     panel->Offset(past);
     wordsPlace_.corner += past;
+
     // In a corner of the screen the tail would hang in the air.
     auto tail = findChild(panel->object(), "img_BGMark", Among::All);
     auto seen = placeOf(tail);
-    Vec2 end = seen ? seen->center() - body.corner - past : Vec2();
+    Vec2 end = seen ? seen->center() - body.corner : Vec2();
     bool isHeld = (end.x > 0 && end.x < body.size.x) || (end.y > 0 && end.y < body.size.y);
-    tail->setOn(isBeside && isHeld && past == Vec2());
+    bool isBeside = listen_->ListenObject && past == Vec2();
+    tail->setOn(isBeside && isHeld);
+}
+
+Ref<UIToolbar_Description> MonoUI_Teaching_Focus::showWords() {
+    using enum UIWin_Description::ENUM_SideDirection;
+    auto side = Top;  // of the lower edge
+    if (listen_->ListenObject) side = hasRoom(words_.Side) ? words_.Side : Auto;
+
+    UIWin_Description::How how{.distance = wordsDistance,
+                               .rectWidth = wordsWidth,
+                               .style = UIWin_Description::ENUM_Style::Teaching,
+                               .sideDirection = side};
+    auto panel = UIWin_Description::ShowDescription(words_.Name, words_.Text, img_Focus->object(), how);
+
+    bool anyPressCounts = btn_AnyClick->object()->isOn();
+    findUi<Image>(panel->object(), "img_Face", Among::All)->sprite = words_.Face;
+    findChild(panel->object(), "img_Next", Among::All)->setOn(anyPressCounts);
+    return panel;
 }
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// A shade over the whole screen, with a hole for the one thing that may be pressed: there the finger goes through to it. A glove
-// and a few words say what to do.
+// A shade over the whole screen, with a hole for the one thing that may be pressed: there the finger goes through to
+// it. A glove and a few words say what to do.
 //
 //     auto focus = MonoUI_Teaching_Focus::Instance();
 //     focus->OpenMask();
@@ -56,6 +56,7 @@ private:
     void placeGlove(const Box& thing);
     void placeShade(const Box& hole);
     void placeWords();
+    Ref<UIToolbar_Description> showWords();
     Vec2 pastGlove(const Box& words) const;
     bool hasRoom(UIWin_Description::ENUM_SideDirection side) const;
 

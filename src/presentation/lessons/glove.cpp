@@ -34,10 +34,13 @@ Box Glove::Place() const {
 
 void Glove::animate() {
     constexpr float beat = 0.8f;
-    double round = fromPos_ == toPos_ ? beat : ClickWaitTime + MoveTime + WaitNext;
+    bool taps = fromPos_ == toPos_;
+    double round = taps ? beat : ClickWaitTime + MoveTime + WaitNext;
     float time = float(std::fmod(stage().realTime(), round));
+
     Vec2 tip = ease(Ease, fromPos_, toPos_, (time - ClickWaitTime) / MoveTime);
-    if (fromPos_ == toPos_) tip.y += tapHeight * pingPong(time / beat * 2, 1);
+    if (taps) tip.y += tapHeight * pingPong(time / beat * 2, 1);
+
     object()->rotation = Quat::euler({0, 0, isUpsideDown() ? 180.0f : 0});
     moveTo(*object(), tip + fromTip());
 }

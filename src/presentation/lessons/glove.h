@@ -1,4 +1,5 @@
-// The glove that shows a new player what to do: it taps on one place, or pulls from there to another. Time may stand meanwhile.
+// The glove that shows a new player what to do: it taps on one place, or pulls from there to another. Time may stand
+// meanwhile.
 #pragma once
 #include "engine/motion/easing.h"
 #include "engine/objects/component.h"
@@ -7,7 +8,8 @@ namespace pelagor {
 
 class MonoUIAnimation_Teaching_Troop : public Component {
 public:
-    float ClickWaitTime = 0.3f, MoveTime = 0.9f, WaitNext = 0.6f;  // seconds: before it pulls, meanwhile, and afterwards
+    // Seconds: before it pulls, meanwhile, and afterwards.
+    float ClickWaitTime = 0.3f, MoveTime = 0.9f, WaitNext = 0.6f;
     Easing Ease = Easing::SineInOut;
     static const Fields fields;
 

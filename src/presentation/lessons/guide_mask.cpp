@@ -8,14 +8,18 @@ namespace pelagor {
 void MonoUI_GuideMask::Play(Ref<Object> target, float sizeExtendRate, Delegate<void()> callback) {
     auto place = target ? pixelsOf(*target) : std::nullopt;
     if (!place) return Close();
-    auto focus = MonoUI_Teaching_Focus::Instance();
+
+    bool hasEdge = bool(transformOf(*target).element);  // unlike what stands in the scene
+    Vec2 room = hasEdge ? Vec2{1, 1} : Vec2{1.1f, 1.5f};
+    Vec2 size = place->size * room / unitOf(stage().input.screen) * sizeExtendRate;
     auto pressed = [callback] {
         Close();
         callback();
     };
-    Vec2 room = transformOf(*target).element ? Vec2{1, 1} : Vec2{1.1f, 1.5f};  // what stands in the scene has no exact edge
+
+    auto focus = MonoUI_Teaching_Focus::Instance();
     focus->OpenMask();
-    focus->ShowFocus(target, place->size * room / unitOf(stage().input.screen) * sizeExtendRate);
+    focus->ShowFocus(target, size);
     focus->SetClick(MonoUI_Teaching_Focus::Focus, bind(focus.get(), pressed));
 }
 

@@ -7,7 +7,8 @@
 namespace pelagor {
 
 struct MonoUI_GuideMask {
-    static void Play(Ref<Object> target, float sizeExtendRate, Delegate<void()> callback);  // the hole is so much larger
+    // The hole is so much larger than the thing.
+    static void Play(Ref<Object> target, float sizeExtendRate, Delegate<void()> callback);
     static void Close() { MonoUI_Teaching_Focus::Instance()->CloseTeching(); }
 };
 

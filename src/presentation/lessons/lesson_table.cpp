@@ -18,26 +18,29 @@
 
 namespace pelagor {
 
+using Side = UIWin_Description::ENUM_SideDirection;
 static constexpr std::string_view sideNames[] = {"auto", "above", "below", "left", "right"};
-template <> inline constexpr std::span<const std::string_view> enumValues<UIWin_Description::ENUM_SideDirection> = sideNames;
+template <> inline constexpr std::span<const std::string_view> enumValues<Side> = sideNames;
 
-const Fields DataUI_TeachingStep::fields{
-    {"call", &DataUI_TeachingStep::Call},   {"wait", &DataUI_TeachingStep::Wait},     {"drag", &DataUI_TeachingStep::Drag},
-    {"point", &DataUI_TeachingStep::Point}, {"show", &DataUI_TeachingStep::Show},     {"say", &DataUI_TeachingStep::Say},
-    {"side", &DataUI_TeachingStep::Side},   {"may", &DataUI_TeachingStep::May},       {"size", &DataUI_TeachingStep::Size},
-    {"offset", &DataUI_TeachingStep::Offset}, {"tint", &DataUI_TeachingStep::Tint}};
+using Step = DataUI_TeachingStep;
+const Fields Step::fields{
+    {"call", &Step::Call}, {"wait", &Step::Wait}, {"drag", &Step::Drag}, {"point", &Step::Point},
+    {"show", &Step::Show}, {"say", &Step::Say},   {"side", &Step::Side}, {"may", &Step::May},
+    {"size", &Step::Size}, {"tint", &Step::Tint}, {"offset", &Step::Offset}};
 
-const Fields DataUI_Teaching::fields{
-    {"code", &DataUI_Teaching::SaveEndKey},    {"scene", &DataUI_Teaching::UIScene},        {"by", &DataUI_Teaching::By},
-    {"in", &DataUI_Teaching::CurrentStage},    {"not won", &DataUI_Teaching::NonPassStage}, {"won", &DataUI_Teaching::PassStage},
-    {"waits", &DataUI_Teaching::Waits},        {"can rise", &DataUI_Teaching::CanRise},     {"level", &DataUI_Teaching::PlayerLevel},
-    {"opens", &DataUI_Teaching::Opens},        {"fewer than", &DataUI_Teaching::FewerThan}, {"at least", &DataUI_Teaching::AtLeast},
-    {"priority", &DataUI_Teaching::Priority},  {"do", &DataUI_Teaching::Steps}};
+using Lesson = DataUI_Teaching;
+const Fields Lesson::fields{
+    {"code", &Lesson::SaveEndKey},    {"scene", &Lesson::UIScene},        {"by", &Lesson::By},
+    {"in", &Lesson::CurrentStage},    {"not won", &Lesson::NonPassStage}, {"won", &Lesson::PassStage},
+    {"waits", &Lesson::Waits},        {"can rise", &Lesson::CanRise},     {"level", &Lesson::PlayerLevel},
+    {"opens", &Lesson::Opens},        {"fewer than", &Lesson::FewerThan}, {"at least", &Lesson::AtLeast},
+    {"priority", &Lesson::Priority},  {"do", &Lesson::Steps}};
 
 bool ScriptTable_Teaching::Load(const TableSource& source, const std::string& fileName) {
     List.clear();
     auto text = source.Read(fileName);
-    return text && eachRow<DataUI_Teaching>(*text, "lessons", [this](const DataUI_Teaching& row) { List.push_back(row); });
+    auto keep = [this](const DataUI_Teaching& row) { List.push_back(row); };
+    return text && eachRow<DataUI_Teaching>(*text, "lessons", keep);
 }
 
 // ---- when it holds ----
@@ -48,27 +51,39 @@ static bool isPassed(const std::string& code) {
 }
 
 static bool isFought(const std::string& code) {
-    auto asked = StageNumbers::SplitStageCode(code), now = BattleStageLauncher::GetCurrentBattleStage();
+    auto asked = StageNumbers::SplitStageCode(code);
+    auto now = BattleStageLauncher::GetCurrentBattleStage();
     return now.Area == asked.Area && now.Line == asked.Line && now.Stage == asked.Stage;
 }
 
 bool DataUI_Teaching::IsWaiting(int code) {
-    auto isIt = [code](const auto& thing) { return thing && thing->Code() == code; };
-    auto takesPart = [&](const Data_FightCard& card) { return isIt(card.AppliedRole()) || isIt(card.AppliedCommonSkill()); };
-    auto takesTrick = [](const Data_FightCard& card) { return card.IsValidRoleCard() && !card.AppliedCommonSkill(); };
     auto team = Data().GetPlayerActiveTeamAssemblyFightCardList();
+    auto isIt = [code](const auto& thing) { return thing && thing->Code() == code; };
+    auto holdsIt = [&](const Data_FightCard& card) {
+        return isIt(card.AppliedRole()) || isIt(card.AppliedCommonSkill());
+    };
+    if (std::ranges::any_of(team, holdsIt)) return false;
+
+    bool isHero = bool(Data().PlayerSoldiers.GetByCode(code));
     bool hasPlace = Data().GetTeamSoliderCount() < Data().Tables.BasicGlobalParams.GetTeamCellCount();
-    bool canJoin = (Data().PlayerSoldiers.GetByCode(code) && hasPlace) ||
-                   (Data().PlayerSkills.GetByCode(code) && std::ranges::any_of(team, takesTrick));
-    return canJoin && std::ranges::none_of(team, takesPart);
+    if (isHero && hasPlace) return true;
+
+    bool isTrick = bool(Data().PlayerSkills.GetByCode(code));
+    auto takesTrick = [](const Data_FightCard& card) { return card.IsValidRoleCard() && !card.AppliedCommonSkill(); };
+    return isTrick && std::ranges::any_of(team, takesTrick);
 }
 
 // Who has built or thought before needs no lesson.
 static bool canRise(int code) {
-    if (auto hero = Data().PlayerSoldiers.GetByCode(code)) return CanLevelUpgrade(*hero);
-    if (auto building = Data().PlayerBuildings.GetByCode(code)) return building->CurrentLevel() == 1 && CanUpgrade(*building);
+    auto hero = Data().PlayerSoldiers.GetByCode(code);
+    if (hero) return CanLevelUpgrade(*hero);
+
+    auto building = Data().PlayerBuildings.GetByCode(code);
+    if (building) return building->CurrentLevel() == 1 && CanUpgrade(*building);
+
     auto idea = Data().PlayerTechs.GetByCode(code);
-    bool isFirst = Data().PlayerTechs.Where([](auto& known) { return known.CurrentLevel() > 0; }).empty();
+    auto isKnown = [](auto& other) { return other.CurrentLevel() > 0; };
+    bool isFirst = Data().PlayerTechs.Where(isKnown).empty();
     return idea && isFirst && CanUpgrade(*idea);
 }
 
@@ -78,14 +93,19 @@ static bool opensNow(int scene) {
 }
 
 bool DataUI_Teaching::Holds() const {
-    int level = DataUI_PlayerInfo::PlayerLevel(), heroes = DataUI_PlayerInfo::GetTeamSoliderCount();
-    return PlayerLevel.value_or(level) == level && heroes < FewerThan.value_or(INT_MAX) && heroes >= AtLeast.value_or(0) &&
-           (!Opens || opensNow(*Opens)) &&
-           (CurrentStage.empty() || isFought(CurrentStage)) &&
-           (NonPassStage.empty() || !isPassed(NonPassStage)) &&
-           (PassStage.empty() || isPassed(PassStage)) &&
-           (Waits.empty() || IsWaiting(CodeDataToInt(Waits))) &&
-           (CanRise.empty() || canRise(CodeDataToInt(CanRise)));
+    if (PlayerLevel && *PlayerLevel != DataUI_PlayerInfo::PlayerLevel()) return false;
+    if (Opens && !opensNow(*Opens)) return false;
+
+    int heroes = DataUI_PlayerInfo::GetTeamSoliderCount();
+    if (FewerThan && heroes >= *FewerThan) return false;
+    if (AtLeast && heroes < *AtLeast) return false;
+
+    if (!CurrentStage.empty() && !isFought(CurrentStage)) return false;
+    if (!NonPassStage.empty() && isPassed(NonPassStage)) return false;
+    if (!PassStage.empty() && !isPassed(PassStage)) return false;
+
+    if (!Waits.empty() && !IsWaiting(CodeDataToInt(Waits))) return false;
+    return CanRise.empty() || canRise(CodeDataToInt(CanRise));
 }
 
 bool DataUI_Teaching::IsFinished() const {

@@ -12,28 +12,32 @@ namespace pelagor {
 
 // ---- the island ----
 
-const Operations TeachingManager_Home::operations = With({{"AskTeaching", &TeachingManager_Home::AskTeaching},
-                                                          {"SetCanDrag", &TeachingManager_Home::SetCanDrag},
-                                                          {"SetAllCollider_Off", &TeachingManager_Home::SetAllCollider_Off},
-                                                          {"SetAllCollider_On", &TeachingManager_Home::SetAllCollider_On}});
+const Operations TeachingManager_Home::operations =
+    With({{"AskTeaching", &TeachingManager_Home::AskTeaching},
+          {"SetCanDrag", &TeachingManager_Home::SetCanDrag},
+          {"SetAllCollider_Off", &TeachingManager_Home::SetAllCollider_Off},
+          {"SetAllCollider_On", &TeachingManager_Home::SetAllCollider_On}});
 
 // The next lesson waits until nothing lies over the island.
 void TeachingManager_Home::AskTeaching() {
     using Answer = DataUI_DialogWindow_Button;
     auto saying = [](ENUM_DialogButtonType look, Message text) {
-        auto answer = std::make_shared<Answer>(*Answer::Preset(int(look)));
+        auto answer = std::make_shared<Answer>(*Answer::GetData(look));
         answer->Text = PGGameMessage::GetMessage(text);
         return Answer::Ref(answer);
     };
-    std::vector answers{saying(ENUM_DialogButtonType::Cancel, Message::LookMyselfButton),
-                        saying(ENUM_DialogButtonType::Confirm, Message::ShowMeButton)};
+    auto no = saying(ENUM_DialogButtonType::Cancel, Message::LookMyselfButton);
+    auto yes = saying(ENUM_DialogButtonType::Confirm, Message::ShowMeButton);
+    std::vector answers{no, yes};
+
     SaveEnd();
-    auto answered = [self = Ref(this), no = answers[0]](Answer::Ref answer) {
+    auto answered = [self = Ref(this), no](Answer::Ref answer) {
         if (answer != no) return;
         TeachingSystem::Instance().SkipAll();
         self->Relesase();  // it has gone already where no other lesson waits
     };
-    UIWin_DialogSystem::Dialog_Window({Message::ShowRoundTitle, Message::ShowRound}, always(answered), false, answers);
+    UIWin_DialogSystem::Dialog_Window({Message::ShowRoundTitle, Message::ShowRound}, always(answered), false,
+                                      answers);
 }
 
 void TeachingManager_Home::SetCanDrag(bool can) {
@@ -48,11 +52,12 @@ void TeachingManager_Home::Lead(bool leads) {
 
 // ---- the camp ----
 
-const Operations TeachingManager_Troop::operations = With({{"SetReturn", &TeachingManager_Troop::SetReturn},
-                                                           {"SetBlocksRaycasts", &TeachingManager_Troop::SetBlocksRaycasts},
-                                                           {"SetBlocksRaycasts_Skill", &TeachingManager_Troop::SetBlocksRaycasts_Skill},
-                                                           {"FindCard", &TeachingManager_Troop::FindCard},
-                                                           {"FindLevelUp", &TeachingManager_Troop::FindLevelUp}});
+const Operations TeachingManager_Troop::operations =
+    With({{"SetReturn", &TeachingManager_Troop::SetReturn},
+          {"SetBlocksRaycasts", &TeachingManager_Troop::SetBlocksRaycasts},
+          {"SetBlocksRaycasts_Skill", &TeachingManager_Troop::SetBlocksRaycasts_Skill},
+          {"FindCard", &TeachingManager_Troop::FindCard},
+          {"FindLevelUp", &TeachingManager_Troop::FindLevelUp}});
 
 void TeachingManager_Troop::SetBlocksRaycasts(bool blocks) {
     handler_->SetBlocksRaycasts(blocks);
@@ -77,25 +82,33 @@ Ref<Object> TeachingManager_Troop::FindLevelUp(const std::string& code) {
 
 // Only there: another hero would have to leave.
 Ref<Object> TeachingManager_Troop::PlaceFor(int card) {
-    int place = handler_->FreePlace(isTrick(card) ? CardKind::Skill : CardKind::Role);
-    if (isTrick(card)) handler_->SetSkillCanPut(place);
-    else handler_->SetRoleCanPut(place);
-    return isTrick(card) ? handler_->GetSkillPut(place) : handler_->GetRolePut(place);
+    if (isTrick(card)) {
+        int place = handler_->FreePlace(CardKind::Skill);
+        handler_->SetSkillCanPut(place);
+        return handler_->GetSkillPut(place);
+    }
+
+    int place = handler_->FreePlace(CardKind::Role);
+    handler_->SetRoleCanPut(place);
+    return handler_->GetRolePut(place);
 }
 
 void TeachingManager_Troop::Lead(bool leads) {
     ITeachingManager::Lead(leads);
     if (leads) return;
-    handler_->SetRoleCanPut(-1);
-    handler_->SetSkillCanPut(-1);
+
+    constexpr int anywhere = -1;
+    handler_->SetRoleCanPut(anywhere);
+    handler_->SetSkillCanPut(anywhere);
 }
 
 // ---- the map ----
 
-const Operations TeachingManager_WorldMap::operations = With({{"SetCameraMove", &TeachingManager_WorldMap::SetCameraMove},
-                                                              {"GetStage", &TeachingManager_WorldMap::GetStage},
-                                                              {"GetReward", &TeachingManager_WorldMap::GetReward},
-                                                              {"GetCurrentCamera", &TeachingManager_WorldMap::GetCurrentCamera}});
+const Operations TeachingManager_WorldMap::operations =
+    With({{"SetCameraMove", &TeachingManager_WorldMap::SetCameraMove},
+          {"GetStage", &TeachingManager_WorldMap::GetStage},
+          {"GetReward", &TeachingManager_WorldMap::GetReward},
+          {"GetCurrentCamera", &TeachingManager_WorldMap::GetCurrentCamera}});
 
 void TeachingManager_WorldMap::Lead(bool leads) {
     ITeachingManager::Lead(leads);
@@ -104,10 +117,11 @@ void TeachingManager_WorldMap::Lead(bool leads) {
 
 // ---- a fight ----
 
-const Operations TeachingManager_Battle::operations = With({{"StartGame", &TeachingManager_Battle::StartGame},
-                                                            {"MoveCamera", &TeachingManager_Battle::MoveCamera},
-                                                            {"GetSoliderObject", &TeachingManager_Battle::GetSoliderObject},
-                                                            {"GetSoliderObject_Child", &TeachingManager_Battle::GetSoliderObject_Child}});
+const Operations TeachingManager_Battle::operations =
+    With({{"StartGame", &TeachingManager_Battle::StartGame},
+          {"MoveCamera", &TeachingManager_Battle::MoveCamera},
+          {"GetSoliderObject", &TeachingManager_Battle::GetSoliderObject},
+          {"GetSoliderObject_Child", &TeachingManager_Battle::GetSoliderObject_Child}});
 
 void TeachingManager_Battle::RegistBattleEnd(MonoUI_BattleHandler& handler) {
     handler.OnCheckRestartTutorial = nullptr;
@@ -138,6 +152,7 @@ void TeachingManager_Battle::MoveCamera(const std::string& name) {
 void TeachingManager_Battle::Lead(bool leads) {
     ITeachingManager::Lead(leads);
     if (leads) speed_ = PGTime::timeScale();
+
     bool isHere = handler_->object()->active();  // or else the next scene would run as fast
     float usual = isHere ? speed_ : 1;
     PGTime::SetTimeScale(leads ? 0 : usual);
@@ -146,7 +161,8 @@ void TeachingManager_Battle::Lead(bool leads) {
 
 // ---- buildings, and the store ----
 
-const Operations TeachingManager_Building::operations = With({{"FindLockTechnology", &TeachingManager_Building::FindLockTechnology}});
+const Operations TeachingManager_Building::operations =
+    With({{"FindLockTechnology", &TeachingManager_Building::FindLockTechnology}});
 const Operations TeachingManager_Store::operations = With({{"GetMenuObject", &TeachingManager_Store::GetMenuObject}});
 const Operations TeachingManager_Picture::operations = With({});
 

@@ -1,4 +1,5 @@
-// What lessons can do on each screen, beyond showing things: keep it still meanwhile, and find what has no name of its own.
+// What lessons can do on each screen, beyond showing things: keep it still meanwhile, and find what has no name of its
+// own.
 #pragma once
 #include "battle_scene/controls/battle_handler.h"
 #include "presentation/lessons/teaching_manager.h"
@@ -37,8 +38,8 @@ public:
     void SetReturn(bool reacts) { handler_->SetReturn(reacts); }
     void SetBlocksRaycasts(bool blocks);
     void SetBlocksRaycasts_Skill(bool blocks);
-    Ref<Object> FindCard(const std::string& code);          // of a hero or a trick; it has the focus from then on
-    Ref<Object> FindLevelUp(const std::string& code);       // of this hero
+    Ref<Object> FindCard(const std::string& code);     // of a hero or a trick; it has the focus from then on
+    Ref<Object> FindLevelUp(const std::string& code);  // of this hero
 
 private:
     Ref<Object> PlaceFor(int card) override;

@@ -31,9 +31,13 @@ using Question = UIMenu_DialogWindow_TeachingSkip;
 Ref<Question> Question::Popup(const std::string& speaker, const std::string& face, CallBack callBack) {
     auto window = CreateNewScreen<Question>(RootCanvas());
     if (!window) return {};
+
+    auto root = window->RootUI();
+    auto question = PGGameMessage::GetMessage(Message::SkipLesson, {speaker});
     window->SetTitle(PGGameMessage::GetMessage(Message::SkipLessonTitle));
-    findUi<Text>(window->RootUI(), "txt_Message", Among::All)->text = PGGameMessage::GetMessage(Message::SkipLesson, {speaker});
-    findUi<Image>(window->RootUI(), "img_Friend", Among::All)->sprite = face;
+    findUi<Text>(root, "txt_Message", Among::All)->text = question;
+    findUi<Image>(root, "img_Friend", Among::All)->sprite = face;
+
     window->SetButtons_Skip(std::move(callBack));
     window->SetHideClose(false);
     window->Show();

@@ -20,7 +20,8 @@ public:
     enum ENUM_SkipButton { Cancel, Skip, SkipAll };
     using CallBack = Delegate<void(ENUM_SkipButton)>;
 
-    static Ref<UIMenu_DialogWindow_TeachingSkip> Popup(const std::string& speaker, const std::string& face, CallBack callBack);
+    static Ref<UIMenu_DialogWindow_TeachingSkip> Popup(const std::string& speaker, const std::string& face,
+                                                       CallBack callBack);
     void SetButtons_Skip(CallBack callBack);
     void Show() override;
 

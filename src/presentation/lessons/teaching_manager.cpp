@@ -43,6 +43,7 @@ Routine ITeachingManager::play() {
     do {
         isPossible_ = true;
         hasShown_ = false;
+
         for (auto& step : currentData_.Steps) {
             if (!step.Call.empty()) find(step.Call);
             else if (step.Wait > 0) co_await seconds(step.Wait);
@@ -50,6 +51,7 @@ Routine ITeachingManager::play() {
             if (!running()) co_return;
             if (!isPossible_) break;
         }
+
         tried_.insert(currentData_.SaveEndKey);
         if (isPossible_ && hasShown_) {
             SaveEnd();
@@ -74,31 +76,42 @@ void ITeachingManager::Relesase() {
 
 // ---- one step after the other ----
 
-// Something may come in between, such as a notice that has to be answered: then the lesson steps aside, and comes back.
 Routine ITeachingManager::pgFocus(DataUI_TeachingStep step) {
     isDone_ = false;
     target_ = nullptr;
-    for (float patience = 3; !isDone_; co_await nextFrame()) {  // seconds that it may be locked or missing
-        bool isBusy = isLeading_ && (question_ || stage().input.held);
-        if (isBusy) continue;
-        auto sight = look(step);
-        if (sight == Sight::Ready) {
-            if (!isLeading_) openFocus(step);
-            continue;
-        }
-        closeFocus();
-        if (sight == Sight::Known) break;
-        if (sight == Sight::Covered) continue;
-        patience -= stage().unscaledFrameTime();
-        if (patience > 0 || IsPatient()) continue;
-        isPossible_ = sight == Sight::Missing || step.May;  // such a step is left out; any other one ends the lesson for now
-        if (sight == Sight::Missing && !step.May) logError("找不到" + step.Point + step.Show + step.Drag + "物件");
-        break;
-    }
+    patience_ = 3;
+    while (!isDone_ && keepsOffering(step)) co_await nextFrame();
     closeFocus();
     if (!isDone_) co_return;
+
+    // Nothing is learnt from a press that came to nothing.
     while (MonoUI_ConnectHold::Instance()->object()->isOn()) co_await nextFrame();
-    if (UI_DMServerHandler::Troubles != troubles_) isPossible_ = false;  // nothing is learnt from a press that came to nothing
+    if (UI_DMServerHandler::Troubles != troubles_) isPossible_ = false;
+}
+
+// Something may come in between, such as a notice that has to be answered: then the lesson steps aside, and comes back.
+// False once there is nothing to wait for.
+bool ITeachingManager::keepsOffering(const DataUI_TeachingStep& step) {
+    bool isBusy = isLeading_ && (question_ || stage().input.held);
+    if (isBusy) return true;
+
+    auto sight = look(step);
+    if (sight == Sight::Ready) {
+        if (!isLeading_) openFocus(step);
+        return true;
+    }
+
+    closeFocus();
+    if (sight == Sight::Known) return false;
+    if (sight == Sight::Covered) return true;
+
+    patience_ -= stage().unscaledFrameTime();
+    if (patience_ > 0 || IsPatient()) return true;
+
+    bool isMissing = sight == Sight::Missing;
+    isPossible_ = isMissing || step.May;  // such a step is left out; any other one ends the lesson for now
+    if (isMissing && !step.May) logError("找不到" + step.Point + step.Show + step.Drag + "物件");
+    return false;
 }
 
 void ITeachingManager::goOn() {
@@ -109,7 +122,10 @@ void ITeachingManager::goOn() {
 // By its name, or by what an operation answers: "GetStage 1 1 1".
 Ref<Object> ITeachingManager::find(const std::string& what) {
     auto words = split(what, " ");
-    if (!kind().operations || !std::ranges::count(*kind().operations, words[0], &NamedOperation::name)) return thingCalled(what);
+    auto operations = kind().operations;
+    bool isOperation = operations && std::ranges::count(*operations, words[0], &NamedOperation::name);
+    if (!isOperation) return thingCalled(what);
+
     std::vector<Given> values;
     for (auto& word : std::span(words).subspan(1)) values.push_back({word, {}});
     auto answer = call(object(), words[0], values);
@@ -118,12 +134,20 @@ Ref<Object> ITeachingManager::find(const std::string& what) {
 
 ITeachingManager::Sight ITeachingManager::look(const DataUI_TeachingStep& step) {
     auto scenes = Mono_SceneStateController::Instance;
-    auto what = step.Point + step.Show + step.Drag;
+    bool isLoading = scenes && scenes->IsLoading;
     bool isTold = !isLeading_ && TheOnly<MonoUI_Dialog_Center>()->IsShowing();  // one thing after the other
-    if ((scenes && scenes->IsLoading) || !IsReady() || isTold) return Sight::Covered;
-    if (what.empty()) return getBelow<UIMenu_DialogWindow>(RootCanvas()) ? Sight::Covered : Sight::Ready;  // a notice comes first
-    if (!step.Drag.empty() && !DataUI_Teaching::IsWaiting(CodeDataToInt(step.Drag))) return Sight::Known;
-    if (!target_ || !target_->active()) target_ = find(step.Drag.empty() ? what : "FindCard " + what);
+    if (isLoading || isTold || !IsReady()) return Sight::Covered;
+
+    auto what = step.Point + step.Show + step.Drag;
+    if (what.empty()) {
+        bool hasNotice = bool(getBelow<UIMenu_DialogWindow>(RootCanvas()));
+        return hasNotice ? Sight::Covered : Sight::Ready;
+    }
+
+    bool pulls = !step.Drag.empty();
+    if (pulls && !DataUI_Teaching::IsWaiting(CodeDataToInt(step.Drag))) return Sight::Known;
+
+    if (!target_ || !target_->active()) target_ = find(pulls ? "FindCard " + what : what);
     auto place = target_ ? pixelsOf(*target_) : std::nullopt;
     if (!place) return Sight::Missing;
     if (isLeading_ && !step.Show.empty()) return Sight::Ready;
@@ -134,21 +158,28 @@ ITeachingManager::Sight ITeachingManager::lookAtTarget(const DataUI_TeachingStep
     constexpr float still = 4;  // pixels in a frame: some things never rest
     bool moves = length(place.center() - seenAt_.center()) > still;
     seenAt_ = place;
+
     if (!step.Point.empty()) {
         auto toggle = target_->get<Toggle>();
-        auto control = getBelow<Control>(target_);
         if (toggle && toggle->isSet()) return Sight::Known;
-        if (control && !(control->reacts() && IsPayable(*control))) return Sight::Locked;
+
+        auto control = getBelow<Control>(target_);
+        bool canBePressed = !control || (control->reacts() && IsPayable(*control));
+        if (!canBePressed) return Sight::Locked;
     }
-    return (isLeading_ || !moves) && whereToPress(*target_) ? Sight::Ready : Sight::Covered;
+
+    if (moves && !isLeading_) return Sight::Covered;
+    return whereToPress(*target_) ? Sight::Ready : Sight::Covered;
 }
 
 // ---- what the player sees of it ----
 
 static std::string faceOf(const std::string& name) {
-    for (auto& hero : Data().Tables.BasicSoldiers.GetFirstPhaseRoles())
-        if (hero->Name() == name)
-            if (auto model = Data().Tables.BasicModels.GetModel(hero->ModelCode())) return model->GetBustName();
+    for (auto& hero : Data().Tables.BasicSoldiers.GetFirstPhaseRoles()) {
+        if (hero->Name() != name) continue;
+        auto model = Data().Tables.BasicModels.GetModel(hero->ModelCode());
+        if (model) return model->GetBustName();
+    }
     return {};
 }
 
@@ -162,14 +193,19 @@ void ITeachingManager::openFocus(const DataUI_TeachingStep& step) {
     using Focus = MonoUI_Teaching_Focus;
     isLeading_ = hasShown_ = true;
     Lead(true);
+
     auto focus = Focus::Instance();
     focus->OpenMask(step.Tint);
     focus->ShowFocus(target_, step.Size, step.Offset);
-    focus->SetClick(step.Point.empty() && step.Drag.empty() ? Focus::Any : Focus::Focus, bind(this, &ITeachingManager::goOn));
-    if (!step.Drag.empty()) {
-        focus->ShowPull(PlaceFor(CodeDataToInt(step.Drag)));
+    if (step.Drag.empty()) {
+        auto counts = step.Point.empty() ? Focus::Any : Focus::Focus;
+        focus->SetClick(counts, bind(this, &ITeachingManager::goOn));
+    } else {
+        int card = CodeDataToInt(step.Drag);
+        focus->ShowPull(PlaceFor(card));
         focus->SetClick(Focus::Focus, nullptr);  // it goes on when the team is stored
     }
+
     focus->ShowDescription({currentData_.By, ResolveMessages(step.Say), faceOf(currentData_.By), step.Side});
     createSkip();
 }
@@ -189,12 +225,15 @@ void ITeachingManager::createSkip() {
     ui_SkipObj->OnSkip = bind(this, &ITeachingManager::createSkipWindow);
     setSkipPosition(ENUM_SkipPosition::Auto);
     rebuildNow(ui_SkipObj->RootUI());
-    if (MonoUI_Teaching_Focus::Instance()->NeedsPlaceOf(ui_SkipObj->RootUI())) setSkipPosition(ENUM_SkipPosition::TopLeft);
+
+    bool isInTheWay = MonoUI_Teaching_Focus::Instance()->NeedsPlaceOf(ui_SkipObj->RootUI());
+    if (isInTheWay) setSkipPosition(ENUM_SkipPosition::TopLeft);
 }
 
 void ITeachingManager::createSkipWindow() {
-    question_ = UIMenu_DialogWindow_TeachingSkip::Popup(currentData_.By, faceOf(currentData_.By),
-                                                        bind(this, &ITeachingManager::skipWindow_Button));
+    auto& speaker = currentData_.By;
+    auto answered = bind(this, &ITeachingManager::skipWindow_Button);
+    question_ = UIMenu_DialogWindow_TeachingSkip::Popup(speaker, faceOf(speaker), answered);
 }
 
 void ITeachingManager::skipWindow_Button(UIMenu_DialogWindow_TeachingSkip::ENUM_SkipButton button) {

@@ -1,5 +1,5 @@
-// Leads a new player through the lessons of one screen, step by step. It lives below the screen and ends with it; whatever was
-// covered, locked or stopped is free again then.
+// Leads a new player through the lessons of one screen, step by step. It lives below the screen and ends with it;
+// whatever was covered, locked or stopped is free again then.
 #pragma once
 #include "engine/objects/operations.h"
 #include "presentation/lessons/focus.h"
@@ -37,6 +37,7 @@ private:
     };
     Routine play();
     Routine pgFocus(DataUI_TeachingStep step);
+    bool keepsOffering(const DataUI_TeachingStep& step);
     bool nextOrRelease();
     void note(const std::string& whatHappens) const;   // for authors
     Ref<Object> find(const std::string& what);
@@ -54,6 +55,7 @@ private:
     DataUI_Teaching currentData_;
     std::set<std::string> tried_;                      // on this visit
     bool isPossible_ = true, hasShown_ = false, isLeading_ = false, isDone_ = false;
+    float patience_ = 0;                               // seconds for which a thing may still be locked or missing
     int troubles_ = 0;                                 // before the last press
     Ref<Object> target_;
     Box seenAt_;

@@ -13,14 +13,20 @@ TeachingSystem& TeachingSystem::Instance() {
     return system;
 }
 
-TeachingSystem::TeachingSystem() { table_.LoadNow(*GameMessageStatics::CreateConfigPackSource(), ScriptTable_Teaching::FileName); }
+TeachingSystem::TeachingSystem() {
+    auto source = GameMessageStatics::CreateConfigPackSource();
+    table_.LoadNow(*source, ScriptTable_Teaching::FileName);
+}
 
 const DataUI_Teaching* TeachingSystem::SelectData(std::string_view scene, const std::set<std::string>& besides) const {
     if (PGPlayerPrefs_WithPlayer::Instance().GetBool(skippedAll, false)) return nullptr;
+
     const DataUI_Teaching* first = nullptr;
-    for (auto& lesson : Datas())
-        if (lesson.UIScene == scene && !besides.contains(lesson.SaveEndKey) && !lesson.IsFinished() && lesson.Holds())
-            if (!first || lesson.Priority < first->Priority) first = &lesson;
+    for (auto& lesson : Datas()) {
+        bool isAsked = lesson.UIScene == scene && !besides.contains(lesson.SaveEndKey);
+        if (!isAsked || lesson.IsFinished() || !lesson.Holds()) continue;
+        if (!first || lesson.Priority < first->Priority) first = &lesson;
+    }
     return first;
 }
 
@@ -39,10 +45,14 @@ void TeachingSystem::ClearAllKey() {
 template <class Manager> static bool leads(IMonoUIHandler& screen) {
     auto* handler = dynamic_cast<typename Manager::Handler*>(&screen);
     if (!handler) return false;
-    for (auto& old : allBelow<Manager>(handler->object(), Among::All)) stage().destroy(old->object());  // of the last visit
+
+    auto managersOfLastVisit = allBelow<Manager>(handler->object(), Among::All);
+    for (auto& old : managersOfLastVisit) stage().destroy(old->object());
     if constexpr (requires { Manager::RegistBattleEnd(*handler); }) Manager::RegistBattleEnd(*handler);
+
     auto lesson = TeachingSystem::Instance().SelectData(Manager::Scene);
     if (!lesson) return false;
+
     auto manager = stage().create("Lessons", handler->object())->template add<Manager>();
     manager->handler_ = handler;
     manager->Rigest(*lesson);
@@ -54,8 +64,9 @@ template <class... Manager> struct Managers {
     static bool Know(std::string_view scene) { return ((Manager::Scene == scene) || ...); }
     static void RegisterParts() { (registerComponent<Manager>(nameOf<Manager>()), ...); }
 };
-using AllManagers = Managers<TeachingManager_Home, TeachingManager_Troop, TeachingManager_WorldMap, TeachingManager_Battle,
-                             TeachingManager_Building, TeachingManager_Store, TeachingManager_Picture>;
+using AllManagers = Managers<TeachingManager_Home, TeachingManager_Troop, TeachingManager_WorldMap,
+                             TeachingManager_Battle, TeachingManager_Building, TeachingManager_Store,
+                             TeachingManager_Picture>;
 
 bool TeachingSystem::Rigest(IMonoUIHandler& screen) { return AllManagers::Rigest(screen); }
 bool TeachingSystem::HasManager(std::string_view scene) { return AllManagers::Know(scene); }

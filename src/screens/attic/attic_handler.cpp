@@ -19,6 +19,7 @@
 namespace pelagor {
 
 constexpr int atticMusic = 97, fairMusic = 6;
+constexpr int secondChanceFilm = int(ENUM_AdsTypeCode::StepMineReplay);
 
 // ---- coming ----
 
@@ -26,13 +27,17 @@ void MonoUI_StepMine_Handler::StartStepMineGame(const Activity& activity, const 
     auto started = [this, activity, area](const StartedStepMine& game) {
         activity_ = activity;
         area_ = area;
+
         game_ = {};
         game_.Start(*area, game.Layout, game.Finds);
-        game_.GameInfo.GameID = game.GameID;
-        game_.GameInfo.Max_HP = Data().Tables.BasicGlobalParams.GetStepMine_DefaultHP();
-        game_.GameInfo.Current_HP = game.HP;
+        auto& info = game_.GameInfo;
+        info.GameID = game.GameID;
+        info.Max_HP = Data().Tables.BasicGlobalParams.GetStepMine_DefaultHP();
+        info.Current_HP = game.HP;
+
         OnStarted();
     };
+
     UI_DMServerHandler::Ask(this, OnStartStepMineGame, started, activity->Code, std::to_string(area->ID));
 }
 
@@ -42,6 +47,7 @@ void MonoUI_StepMine_Handler::InitialUIMenu(Object* parent) {
     on(menu_->OnOpenCellClick, &MonoUI_StepMine_Handler::onOpenCellClickEvent);
     on(menu_->OnSpCellClick, &MonoUI_StepMine_Handler::onSpCellClickEvent);
     on(menu_->OnCellAnEnd, [this] { start(ie_CellAnEnd()); });
+
     PlaySceneMusic(atticMusic);
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &MonoUI_StepMine_Handler::OnBackClickEvent));
     showEnd();
@@ -51,13 +57,17 @@ void MonoUI_StepMine_Handler::InitialUIMenu(Object* parent) {
 
 void MonoUI_StepMine_Handler::onOpenCellClickEvent(const Cell& cell) {
     if (showEnd()) return;
+
     auto& info = game_.GameInfo;
     info.OpenCell_HP = info.Current_HP - Data().Tables.BasicGlobalParams.GetStepMine_HPCost();
+
     auto opened = [this, position = cell.int_Position](const OpenedStepMineCell& answer) {
         game_.GameInfo.Current_HP = answer.HP;
         game_.GameInfo.LastLayerEnd = answer.LastLayerEnd;
         gains_ = answer.Gains;
-        menu_->OpenCells(game_.OpenCell(position, CodeDataToInt(answer.Found)));
+
+        int found = CodeDataToInt(answer.Found);
+        menu_->OpenCells(game_.OpenCell(position, found));
     };
     UI_DMServerHandler::Ask(this, OnOpenCell, opened, info.GameID, cell.int_Position);
 }
@@ -66,22 +76,28 @@ void MonoUI_StepMine_Handler::onOpenCellClickEvent(const Cell& cell) {
 Routine MonoUI_StepMine_Handler::ie_CellAnEnd() {
     constexpr float readingTime = 2.5f;
     HeldScreen held;
+
     auto gains = std::exchange(gains_, {});
-    if (!gains.empty()) UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
-    if (!gains.empty() && isOver()) co_await seconds(readingTime);
+    if (!gains.empty()) {
+        UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
+        if (isOver()) co_await seconds(readingTime);
+    }
+
     showEnd();
 }
 
 void MonoUI_StepMine_Handler::onSpCellClickEvent(const Cell& cell) {
     auto type = GetStepMineType(cell.Code, Data().Tables);
     if (showEnd() || !type) return;
-    bool isLadder = type->StepMineType == ENUM_StepMine_ItemType::Ladder;
-    DialogText climbs(Message::LadderTitle, Message::Ladder), fights(Message::AtticFightTitle, Message::AtticFight);
-    auto yes = [=, this, position = cell.int_Position] {
-        if (isLadder) goDown(position);
-        else fight(position, type->BattleStage);
-    };
-    UIWin_DialogSystem::Ask(isLadder ? climbs : fights, bind(this, yes));
+
+    int position = cell.int_Position;
+    if (type->StepMineType == ENUM_StepMine_ItemType::Ladder) {
+        auto climb = [this, position] { goDown(position); };
+        UIWin_DialogSystem::Ask({Message::LadderTitle, Message::Ladder}, bind(this, climb));
+    } else {
+        auto attack = [this, position, stage = type->BattleStage] { fight(position, stage); };
+        UIWin_DialogSystem::Ask({Message::AtticFightTitle, Message::AtticFight}, bind(this, attack));
+    }
 }
 
 void MonoUI_StepMine_Handler::goDown(int position) {
@@ -94,17 +110,24 @@ void MonoUI_StepMine_Handler::goDown(int position) {
 
 void MonoUI_StepMine_Handler::fight(int position, StageNumbers numbers) {
     auto stage = area_->GetStage(numbers.Line, numbers.Stage);
-    if (stage) UI_DMServerHandler::Ask(this, OnBattleMonster, [] {}, *activity_, stage, game_.GameInfo.GameID, position);
+    if (!stage) return;
+
+    auto setOut = [] {};  // the fight has its own scene
+    UI_DMServerHandler::Ask(this, OnBattleMonster, setOut, *activity_, stage, game_.GameInfo.GameID, position);
 }
 
 void MonoUI_StepMine_Handler::EndMonsterBattle() {
     if (!menu_) return;
     PlaySceneMusic(atticMusic);
+
     auto fight = BattleStageLauncher::Entry();
     if (fight->Validation.empty()) return;  // one that never began can still be fought
+
     game_.MonsterStageIsBreaked |= fight->StepMinePlace;
-    menu_->SetDefaultDisplay();
-    if (fight->StepMineHP != -1) game_.GameInfo.Current_HP = fight->StepMineHP;
+    menu_->SetDefaultDisplay();  // with the strength from before the fight: what it has cost is seen to go
+
+    bool hasChanged = fight->StepMineHP != -1;
+    if (hasChanged) game_.GameInfo.Current_HP = fight->StepMineHP;
     game_.GameInfo.LastLayerEnd = fight->LastLayerEnd;
     menu_->ShowHPAn();
     showEnd();
@@ -114,37 +137,49 @@ void MonoUI_StepMine_Handler::EndMonsterBattle() {
 
 bool MonoUI_StepMine_Handler::showEnd() {
     if (!isOver()) return false;
-    auto leave = [this](ENUM_DialogButtonType) { start(leaveAttic()); };
-    if (!game_.GameInfo.LastLayerEnd) offerSecondChance();
-    else UIWin_DialogSystem::Dialog_Window({Message::LastFloorTitle, Message::LastFloor}, bind(this, leave), false,
-                                           {ENUM_DialogButtonType::Confirm});
+
+    if (game_.GameInfo.LastLayerEnd) sayThatItIsDone();
+    else offerSecondChance();
     return true;
 }
 
+void MonoUI_StepMine_Handler::sayThatItIsDone() {
+    auto leave = [this](ENUM_DialogButtonType) { start(leaveAttic()); };
+    UIWin_DialogSystem::Dialog_Window({Message::LastFloorTitle, Message::LastFloor}, bind(this, leave), false,
+                                      {ENUM_DialogButtonType::Confirm});
+}
+
 void MonoUI_StepMine_Handler::offerSecondChance() {
-    auto film = Data().PlayerAds.GetAds(int(ENUM_AdsTypeCode::StepMineReplay));
+    auto film = Data().PlayerAds.GetAds(secondChanceFilm);
     if (!film) {
-        UIWin_DialogSystem::Dialog_Window({Message::WentWrongTitle, Message::NoFilm}, UIMenu_DialogWindow::OnKind(), false,
+        UIMenu_DialogWindow::OnKind nothing;
+        UIWin_DialogSystem::Dialog_Window({Message::WentWrongTitle, Message::NoFilm}, nothing, false,
                                           {ENUM_DialogButtonType::Confirm});
         return;
     }
-    if (!secondChance_) {
-        secondChance_ = CreateNewScreen<UIMenu_StepMine_AdsInfo>(GetTopmostCanvas(menu_->RootUI())->object());
-        on(secondChance_->OnExit, &MonoUI_StepMine_Handler::exitGame);
-        on(secondChance_->OnPlayAds, &MonoUI_StepMine_Handler::playAdsEvent);
-    }
+
+    if (!secondChance_) createSecondChance();
     secondChance_->SetAdsData(film);
     secondChance_->Show();
+}
+
+void MonoUI_StepMine_Handler::createSecondChance() {
+    auto canvas = GetTopmostCanvas(menu_->RootUI());
+    secondChance_ = CreateNewScreen<UIMenu_StepMine_AdsInfo>(canvas->object());
+    on(secondChance_->OnExit, &MonoUI_StepMine_Handler::exitGame);
+    on(secondChance_->OnPlayAds, &MonoUI_StepMine_Handler::playAdsEvent);
 }
 
 void MonoUI_StepMine_Handler::playAdsEvent() {
     auto played = [this](DMServerResultStatus status, const GainedThings&) {
         PlaySceneMusic(atticMusic);  // after a film the fairground's begins
+
         auto& info = game_.GameInfo;
         if (status.Success) info.Current_HP = info.Max_HP;
         if (!showEnd()) menu_->ShowHPAn();
     };
-    PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::StepMineReplay), game_.GameInfo.GameID, bind(this, played));
+
+    PGAdsHandler::Instance()->OfferAds(secondChanceFilm, game_.GameInfo.GameID, bind(this, played));
 }
 
 // ---- leaving ----
@@ -153,19 +188,25 @@ void MonoUI_StepMine_Handler::OnBackClickEvent() {
     using Button = DataUI_DialogWindow_Button;
     enum { Home, Break };
     auto button = [](int answer, Message text, ENUM_DialogButtonType looks) {
-        return std::make_shared<Button>(Button{answer, PGGameMessage::GetMessage(text), Button::GetData(looks)->ButtonSprite});
+        auto made = std::make_shared<Button>(*Button::GetData(looks));
+        made->Data = answer;
+        made->Text = PGGameMessage::GetMessage(text);
+        return made;
     };
     std::vector<Button::Ref> buttons{button(Home, Message::GoHomeButton, ENUM_DialogButtonType::Cancel),
                                      button(Break, Message::TakeBreakButton, ENUM_DialogButtonType::Confirm)};
-    auto answer = [this](const Button::Ref& button) {
-        if (button->Data == Home) exitGame();
+
+    auto answered = [this](const Button::Ref& pressed) {
+        if (pressed->Data == Home) exitGame();
         else start(leaveAttic(area_->ID));
     };
-    UIWin_DialogSystem::Dialog_Window({Message::LeaveAtticTitle, Message::LeaveAttic}, bind(this, answer), true, buttons);
+    UIWin_DialogSystem::Dialog_Window({Message::LeaveAtticTitle, Message::LeaveAttic}, bind(this, answered), true,
+                                      buttons);
 }
 
 void MonoUI_StepMine_Handler::exitGame() {
-    UI_DMServerHandler::Ask(this, OnExitGame, [this] { start(leaveAttic()); }, game_.GameInfo.GameID);
+    auto left = [this] { start(leaveAttic()); };
+    UI_DMServerHandler::Ask(this, OnExitGame, left, game_.GameInfo.GameID);
 }
 
 // The question that the player has answered goes first: the back key is still its own. Nobody lifts a plank meanwhile.

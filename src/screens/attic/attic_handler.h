@@ -39,7 +39,9 @@ private:
 
     bool isOver() const { return game_.GameInfo.LastLayerEnd || game_.GameInfo.Current_HP <= 0; }
     bool showEnd();  // says so if it is
+    void sayThatItIsDone();
     void offerSecondChance();
+    void createSecondChance();
     void playAdsEvent();
     void exitGame();
     Routine leaveAttic(int waitingArea = 0);

@@ -33,6 +33,9 @@ private:
     void updateData();
     void updateRecycledCount();
     Ref<Object> instantiateCell(const Cell& cell);
+    Ref<Object> layPlank(const Ref<Object>& place, const Cell& cell);
+    Ref<Object> layThing(const Ref<Object>& place, const Cell& cell, ENUM_StepMine_ItemType kind);
+    static Ref<Object> layDigit(const Ref<Object>& place, int traps);
     Routine turn(Cell cell, float delay = 0);
     Routine reveal(Cell cell);
     Routine fly(Ref<Object> find, Ref<Object> counter);

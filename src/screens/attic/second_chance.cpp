@@ -10,14 +10,15 @@ void UIMenu_StepMine_AdsInfo::Initial() {
     Ref<Text>(child("txt_Title"))->text = PGGameMessage::GetMessage(Message::SecondChanceTitle);
     Ref<Text>(child("txt_Message"))->text = PGGameMessage::GetMessage(Message::SecondChance);
     Ref<Text>(child("txt_Exit"))->text = PGGameMessage::GetMessage(Message::GoHomeButton);
-    auto closing = [this](Event<>& event) {
-        return [this, &event] {
-            Hide();
-            event();
-        };
-    };
-    onClick("btn_Exit", closing(OnExit));
-    on(button_->OnPlayAds, closing(OnPlayAds));
+
+    onClick("btn_Exit", [this] {
+        Hide();
+        OnExit();
+    });
+    on(button_->OnPlayAds, [this] {
+        Hide();
+        OnPlayAds();
+    });
 }
 
 }  // namespace pelagor

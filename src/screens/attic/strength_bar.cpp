@@ -29,6 +29,7 @@ Routine MonoUI_StepMine_HpBarAn::change(int from, int to, float duration) {
         moving->fill = part(hp);
         co_await nextFrame();
     }
+
     write(to);
     moving->fill = part(float(to));
 }

@@ -18,7 +18,8 @@ private:
 
     int currentHp_ = 0;
     Ref<Text> txt_HP = child("txt_HP");
-    Ref<Image> img_HpBarMask = child("img_HpBarMask"), img_HpBarMask_An = child("img_HpBarMask_An");  // the second one lies behind
+    Ref<Image> img_HpBarMask = child("img_HpBarMask");
+    Ref<Image> img_HpBarMask_An = child("img_HpBarMask_An");  // lies behind it
 };
 
 }  // namespace pelagor

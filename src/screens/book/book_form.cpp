@@ -12,11 +12,14 @@ void UIForm_Picture::Initial() {
     using enum ENUM_UIResourcesType;
     auto page = object()->parent();
     uiMenu_CommonTop_Style2_ = UIMenu_CommonTop_Style2::Create(page, page, 1, false, {Mall, Food, Wood, Mine});
+
     menu_Main_ = CreateScreen<UIMenu_Picture_Main>(object());
     on(menu_Main_->OnUpgrade, &UIForm_Picture::OnUpgrade);
+
     toolbar_Remove_ = CreateScreen<UIToolbar_Picture_Remove>(GetTopmostCanvas(object())->object());
     toolbar_Remove_->Hide();
     on(toolbar_Remove_->OnRemove, &UIForm_Picture::OnRemove);
+
     toolbar_Chapter_ = ScreenOver<ToggleStrip>(child("uiToolbar_Picture_Chapter").object);
     on(toolbar_Chapter_->OnSelect, &UIForm_Picture::onChapterEvent);
     auto explain = [this](int index) { UIWin_DialogSystem::Dialog_Center({refDatas_[std::size_t(index)].LockString}); };
@@ -25,9 +28,13 @@ void UIForm_Picture::Initial() {
 
 void UIForm_Picture::ShowChapters() {
     refDatas_ = BuildAllPlayerDatas();
-    std::vector<ToggleStrip::Entry> chapters;
-    for (auto& chapter : refDatas_) chapters.push_back({int(chapters.size()), chapter.Name, chapter.CanUpgrade(), chapter.IsLock()});
-    toolbar_Chapter_->SetData(chapters);
+
+    std::vector<ToggleStrip::Entry> marks;
+    for (auto& chapter : refDatas_) {
+        int index = int(marks.size());
+        marks.push_back({index, chapter.Name, chapter.CanUpgrade(), chapter.IsLock()});
+    }
+    toolbar_Chapter_->SetData(marks);
 }
 
 void UIForm_Picture::onChapterEvent(int index) {
@@ -47,22 +54,35 @@ void UIForm_Picture::RefreshData() {
 
 void UIForm_Picture::showChapter() {
     auto& chapter = refDatas_[std::size_t(chapter_)];
+    showPictures(chapter.Pictures);
+    showGroups(chapter.CombinationGroups);
+
+    if (chapter.Pictures.empty() || pictures_.empty()) menu_Main_->SetData(nullptr);
+    else pictures_[std::size_t(focus_)]->SetFocus();
+}
+
+void UIForm_Picture::showPictures(const std::vector<PictureRef>& pictures) {
     int place = 0;
-    FillCells(pictures_, uiToolbar_Picture_Select, chapter.Pictures, [&](UI_Cell_Picture_Select& cell, auto& picture) {
+    auto fill = [&](UI_Cell_Picture_Select& cell, const PictureRef& picture) {
         cell.OnFocus = bind(this, &UIForm_Picture::onFocusEvent, place++);
         cell.SetToggleGroup(uiToolbar_Picture_Select->get<ToggleGroup>());
         cell.SetData(picture);
-    });
-    FillCells(groups_, scroll_Combination->content, chapter.CombinationGroups, [&](UI_Picture_CombinationGroup& cell, auto& group) {
+    };
+    FillCells(pictures_, uiToolbar_Picture_Select, pictures, fill);
+}
+
+void UIForm_Picture::showGroups(const std::vector<DataUI_Picture_Combination>& groups) {
+    auto askToRemove = [this](const DataUI_Picture_Combination& group, const PicturePlace& place) {
+        toolbar_Remove_->SetData(group, place);
+        toolbar_Remove_->Show();
+    };
+
+    auto fill = [&](UI_Picture_CombinationGroup& cell, const DataUI_Picture_Combination& group) {
         cell.OnAdd = bind(this, &UIForm_Picture::OnAdd);
-        cell.OnRemove = bind(this, [this](auto& from, auto& taken) {
-            toolbar_Remove_->SetData(from, taken);
-            toolbar_Remove_->Show();
-        });
+        cell.OnRemove = bind(this, askToRemove);
         cell.SetData(group);
-    });
-    if (chapter.Pictures.empty() || pictures_.empty()) menu_Main_->SetData(nullptr);
-    else pictures_[std::size_t(focus_)]->SetFocus();
+    };
+    FillCells(groups_, scroll_Combination->content, groups, fill);
 }
 
 void UIForm_Picture::onFocusEvent(int place) {

@@ -24,6 +24,8 @@ private:
     void onChapterEvent(int index);
     void onFocusEvent(int place);
     void showChapter();
+    void showPictures(const std::vector<PictureRef>& pictures);
+    void showGroups(const std::vector<DataUI_Picture_Combination>& groups);
 
     std::vector<DataUI_Picture_Chapter> refDatas_;
     int chapter_ = 0, focus_ = 0;  // the focused picture's place in the row

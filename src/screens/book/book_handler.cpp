@@ -15,6 +15,7 @@ Routine MonoUI_PictureHandler::ie_SetupData() {
     on(form_->OnAdd, &MonoUI_PictureHandler::onAddEvent);
     on(form_->OnRemove, &MonoUI_PictureHandler::onRemoveEvent);
     on(form_->OnUpgrade, &MonoUI_PictureHandler::onUpgradeEvent);
+
     co_await nextFrame();  // the form and its first chapter would make one frame long
     form_->ShowChapters();
     InitialEnd();
@@ -30,14 +31,19 @@ void MonoUI_PictureHandler::onAddEvent(int group, int index, int picture) {
 }
 
 void MonoUI_PictureHandler::onRemoveEvent(int group, int index, int picture) {
-    UI_DMServerHandler::AskForPower(this, OnRemoveIlluFromAsmCell, [this] { form_->RefreshData(); }, group, index + 1, picture);
+    auto removed = [this] { form_->RefreshData(); };
+    UI_DMServerHandler::AskForPower(this, OnRemoveIlluFromAsmCell, removed, group, index + 1, picture);
 }
 
 void MonoUI_PictureHandler::onUpgradeEvent(const Data_Illu& picture) {
-    auto studied = [this, level = picture.CurrentLevel(), before = int(picture.CurrentResearchProgress())](int progress) {
-        if (progress) UIWin_DialogSystem::Dialog_Center(Message::YouAreWiser, {numberText(progress - before)});
-        else UIWin_DialogSystem::Dialog_Center(Message::PictureLevel, {numberText(level + 1)});
-        PlayInterface(progress ? "soldier_experience" : "unlock");
+    int level = picture.CurrentLevel();
+    int before = int(picture.CurrentResearchProgress());
+    auto studied = [this, level, before](int progress) {
+        bool isNextLevel = progress == 0;  // where it begins anew
+        if (isNextLevel) UIWin_DialogSystem::Dialog_Center(Message::PictureLevel, {numberText(level + 1)});
+        else UIWin_DialogSystem::Dialog_Center(Message::YouAreWiser, {numberText(progress - before)});
+
+        PlayInterface(isNextLevel ? "unlock" : "soldier_experience");
         form_->RefreshData();
     };
     UI_DMServerHandler::AskForPower(this, OnResearchIllu, studied, picture.ID);

@@ -10,8 +10,9 @@ struct PictureGameInfo {};  // the screen asks the data center itself
 
 class MonoUI_PictureHandler : public SceneHandler<MonoUI_PictureHandler, PictureGameInfo> {
 public:
-    Event<int, int, int, Callback<>> OnSetIlluToAsmCell, OnRemoveIlluFromAsmCell;  // a group, its cell from 1 on, a picture
-    Event<int, Callback<int>> OnResearchIllu;                                      // a picture
+    // A group, its cell from 1 on, and a picture.
+    Event<int, int, int, Callback<>> OnSetIlluToAsmCell, OnRemoveIlluFromAsmCell;
+    Event<int, Callback<int>> OnResearchIllu;  // a picture
 
     void SetupData(PictureGameInfo&) { start(ie_SetupData()); }
 

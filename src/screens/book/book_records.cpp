@@ -12,7 +12,9 @@
 
 namespace pelagor {
 
-bool DataUI_Picture::IsPale() const { return Illu->CurrentLevel() < Illu->GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock); }
+bool DataUI_Picture::IsPale() const {
+    return Illu->CurrentLevel() < Illu->GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock);
+}
 
 bool DataUI_Picture_Chapter::CanUpgrade() const {
     return std::ranges::any_of(Pictures, [](auto& picture) { return pelagor::CanUpgrade(*picture->Illu); });
@@ -24,60 +26,94 @@ static std::string targetOf(const Data_EnhanceSets& sets, const Data_EnhanceProp
     return given ? given->Name() + ": " : Data().GetEnhanceTargetName(sets);
 }
 
-static std::string gainOf(const Data_Illu& illu, int level) {
-    auto sets = Data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu.Code(), level);
-    return sets && !sets->GetDataEnhancePropList().empty() ? "+" + sets->GetDataEnhancePropList()[0].TPValueString() : "0";
+// A picture has one effect, which grows.
+static const Data_EnhanceProp* effectOf(const std::shared_ptr<const Data_EnhanceSets>& sets) {
+    return sets && !sets->GetDataEnhancePropList().empty() ? &sets->GetDataEnhancePropList()[0] : nullptr;
 }
 
-static PictureRef pictureOf(std::shared_ptr<Data_Illu> illu) {
+static std::string descriptionOf(const Data_Illu& illu) {
+    auto sets = Data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu.Code(), 1);
+    auto effect = effectOf(sets);
+    return effect ? targetOf(*sets, *effect) + ENUMTypeExtensions::ToName(effect->Code) : "";
+}
+
+static std::string gainOf(const Data_Illu& illu, int level) {
+    auto sets = Data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu.Code(), level);
+    auto effect = effectOf(sets);
+    return effect ? "+" + effect->TPValueString() : "0";
+}
+
+static PictureRef pictureOf(const std::shared_ptr<Data_Illu>& illu) {
     auto picture = std::make_shared<DataUI_Picture>();
-    auto first = Data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu->Code(), 1);
-    if (first && !first->GetDataEnhancePropList().empty()) {
-        auto& effect = first->GetDataEnhancePropList()[0];
-        picture->EffectDescription = targetOf(*first, effect) + ENUMTypeExtensions::ToName(effect.Code);
-    }
+    picture->Illu = illu;
+    picture->EffectDescription = descriptionOf(*illu);
     picture->CurrentEffect = gainOf(*illu, illu->CurrentLevel());
     picture->NextEffect = gainOf(*illu, illu->CurrentLevel() + 1);
-    if (auto cost = CostOf(NextNeedOf(*illu)); !cost.empty())
-        picture->UpgradeItem = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = cost[0].Code, .Qty = cost[0].Quantity});
-    picture->Illu = std::move(illu);
+
+    auto cost = CostOf(NextNeedOf(*illu));
+    if (cost.empty()) return picture;
+
+    Data_GainProperty notes{.Code = cost[0].Code, .Qty = cost[0].Quantity};
+    picture->UpgradeItem = DataUI_GoodsItemAmount_Generater::BuildItem(notes);
     return picture;
 }
 
+static PictureRef pictureWithID(int id, const std::vector<PictureRef>& pictures) {
+    for (auto& picture : pictures)
+        if (picture->IsOwn() && picture->Illu->ID == id) return picture;
+    return {};
+}
+
+static std::string effectsOf(const Data_IlluAsm& group) {
+    std::string lines;
+    for (auto& sets : Data().Tables.BasicIlluAsmEnhanceSets.GetEnhanceSetsList(group.Code()))
+        for (auto& effect : sets->GetDataEnhancePropList()) {
+            auto gain = ENUMTypeExtensions::ToName(effect.Code) + " +" + effect.TPValueString();
+            if (!lines.empty()) lines += '\n';
+            lines += targetOf(*sets, effect) + "<color=#b0601a>" + gain + "</color>";
+        }
+    return lines;
+}
+
+// The pictures that lie in it are marked.
 static DataUI_Picture_Combination groupOf(const Data_IlluAsm& group, const std::vector<PictureRef>& pictures) {
-    auto& tables = Data().Tables;
+    constexpr int places = 4;
     DataUI_Picture_Combination shown{.ID = std::max(group.ID, 0), .IsFillCombination = group.EnhancedEnabled()};
-    for (int place = 0; place < 4; ++place) {
-        int stars = group.GetCellStarLimitedNum(place), id = group.GetCellBindedIlluID(place);
+    for (int place = 0; place < places; ++place) {
+        int stars = group.GetCellStarLimitedNum(place);
         if (stars < 1) continue;
-        auto at = std::ranges::find_if(pictures, [id](auto& picture) { return picture->IsOwn() && picture->Illu->ID == id; });
-        auto picture = at == pictures.end() ? nullptr : *at;
+
+        auto picture = pictureWithID(group.GetCellBindedIlluID(place), pictures);
         if (picture) picture->IsUsed = true;
         shown.CombinationList.push_back({place, stars, picture});
     }
-    for (auto& sets : tables.BasicIlluAsmEnhanceSets.GetEnhanceSetsList(group.Code()))
-        for (auto& effect : sets->GetDataEnhancePropList()) {
-            if (!shown.Effects.empty()) shown.Effects += '\n';
-            auto gain = ENUMTypeExtensions::ToName(effect.Code) + " +" + effect.TPValueString();
-            shown.Effects += targetOf(*sets, effect) + "<color=#b0601a>" + gain + "</color>";
-        }
-    if (auto need = tables.BasicIlluAsmUpgradeNeeds.GetNeedAttr(group.Code(), 1)) shown.RemoveNeedList = need->NeedThingsList;
+
+    shown.Effects = effectsOf(group);
+    auto need = Data().Tables.BasicIlluAsmUpgradeNeeds.GetNeedAttr(group.Code(), 1);
+    if (need) shown.RemoveNeedList = need->NeedThingsList;
     return shown;
+}
+
+// It names the island, too: by night it has stages that are called the same.
+static std::string whyLocked(const Data_IlluChapter& chapter) {
+    auto stage = chapter.OpenedByStageStruct();
+    auto name = Data().GetOpenedStageName(stage), island = Data().GetWorldMapAreaName(stage.Area);
+    return PGGameMessage::GetMessage(Message::ChapterOpensAfter, {name, island});
 }
 
 static DataUI_Picture_Chapter chapterOf(const Data_IlluChapter& chapter) {
     DataUI_Picture_Chapter shown{.Name = chapter.Name()};
     auto own = Data().PlayerIllus.GetChapterByCode(chapter.Code());
     if (!own) {
-        auto stage = chapter.OpenedByStageStruct();  // others may be called the same, on the same island by night
-        shown.LockString = PGGameMessage::GetMessage(Message::ChapterOpensAfter,
-                                                     {Data().GetOpenedStageName(stage), Data().GetWorldMapAreaName(stage.Area)});
+        shown.LockString = whyLocked(chapter);
         return shown;
     }
+
     for (auto& [cell, illu] : chapter.Illus) {
         auto found = own->GetRelatedIlluByCode(illu->Code());
         shown.Pictures.push_back(pictureOf(found ? found : illu));
     }
+
     for (auto& [cell, group] : chapter.Asms) {
         auto found = own->GetRelatedIlluAsmByCode(group->Code());
         shown.CombinationGroups.push_back(groupOf(found ? *found : *group, shown.Pictures));

@@ -13,6 +13,10 @@ void ShowLevel(const Ref<Text>& text, const DataUI_Picture& picture) {
     text->color = Color::named(picture.IsMaxLevel() ? "#c02a10" : "onButton");
 }
 
+std::shared_ptr<Material> InkOf(const DataUI_Picture& picture) {
+    return picture.IsPale() ? stage().assets.load<Material>("UISepiaMaterial") : nullptr;
+}
+
 void UI_Cell_Picture::SetData(const DataUI_Picture& picture) {
     img_Main->sprite = picture.Illu->Icon_Small();
     ShowStars(object(), picture.Illu->StarLevel());
@@ -36,14 +40,14 @@ void MonoUI_Cell_Picture_Select::DragEndEvent() {
 void UI_Cell_Picture_Select::Initial() {
     drag_ = object()->add<MonoUI_Cell_Picture_Select>();
     drag_->Initial();
-    on(toggle_Main->OnChange, [this](bool on) { if (on) OnFocus(); });
+    on(toggle_Main->OnChange, [this](bool isChosen) { if (isChosen) OnFocus(); });
 }
 
 void UI_Cell_Picture_Select::SetData(const PictureRef& picture) {
     auto& illu = *picture->Illu;
     drag_->Data = picture;
     img_Main->sprite = illu.Icon_Small();
-    img_Main->material = img_LevelBG->material = picture->IsPale() ? stage().assets.load<Material>("UISepiaMaterial") : nullptr;
+    img_Main->material = img_LevelBG->material = InkOf(*picture);
     ShowLevel(txt_Level, *picture);
     ShowStars(object(), illu.StarLevel(), picture->IsPale());
     img_IsNew->setOn(CanUpgrade(illu));

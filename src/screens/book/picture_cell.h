@@ -1,4 +1,5 @@
-// A picture of the book: in the row below its page, from where it is pulled into a group, and in the air on its way there.
+// A picture of the book: in the row below its page, from where it is pulled into a group, and in the air on its way
+// there.
 #pragma once
 #include "engine/objects/stage.h"
 #include "screens/book/book_records.h"
@@ -8,6 +9,7 @@
 namespace pelagor {
 
 void ShowLevel(const Ref<Text>& text, const DataUI_Picture& picture);
+std::shared_ptr<Material> InkOf(const DataUI_Picture& picture);  // sepia for a pale one
 
 class UI_Cell_Picture : public IUserInterface {
 public:

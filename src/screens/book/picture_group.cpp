@@ -27,11 +27,15 @@ void UI_Cell_Picture_Combination::CombinationEvent(const DataUI_Picture& picture
 }
 
 void UI_Picture_CombinationGroup::SetData(const DataUI_Picture_Combination& group) {
-    FillCells(cellList_, obj_Box, group.CombinationList, [&](UI_Cell_Picture_Combination& cell, const PicturePlace& place) {
+    auto fill = [&](UI_Cell_Picture_Combination& cell, const PicturePlace& place) {
+        auto add = [this, id = group.ID, index = place.Index](int picture) { OnAdd(id, index, picture); };
+        auto remove = [this, group, place] { OnRemove(group, place); };
         cell.SetData(place);
-        cell.OnAdd = bind(this, [this, id = group.ID, index = place.Index](int picture) { OnAdd(id, index, picture); });
-        cell.OnRemove = bind(this, [this, group, place] { OnRemove(group, place); });
-    });
+        cell.OnAdd = bind(this, add);
+        cell.OnRemove = bind(this, remove);
+    };
+
+    FillCells(cellList_, obj_Box, group.CombinationList, fill);
     txt_Effects->text = group.Effects;
     focusMain_->SetIsFocus(group.IsFillCombination);
 }
@@ -41,20 +45,27 @@ void UIToolbar_Picture_Remove::Initial() {
     onClick("btn_Remove", &UIToolbar_Picture_Remove::onRemoveEvent);
 }
 
+static void showNeed(const Ref<Object>& row, const Data_NeedThings& need) {
+    auto thing = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = need.Code});
+    findUi<Image>(row, "img_Icon", Among::All)->sprite = thing ? thing->MainIcon : "";
+
+    bool isThere = MissingOf({need}).empty();
+    auto count = findUi<Text>(row, "txt_Count", Among::All);
+    count->text = "-" + groupedText(need.Quantity);
+    count->color = Color::named(isThere ? "#ffde00" : "#ff5a4a");
+}
+
 void UIToolbar_Picture_Remove::SetData(const DataUI_Picture_Combination& group, const PicturePlace& place) {
     group_ = group;
     place_ = place;
     img_Icon->sprite = place.Data->Illu->Icon_Small();
-    for (std::size_t i = 0; i < 3; ++i) {
+
+    constexpr std::size_t rows = 3;
+    for (std::size_t i = 0; i < rows; ++i) {
         auto row = findChild(object(), "obj_Resources_" + std::to_string(i), Among::All);
-        row->setOn(i < group.RemoveNeedList.size());
-        if (!row->isOn()) continue;
-        auto& need = group.RemoveNeedList[i];
-        auto thing = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = need.Code});
-        findUi<Image>(row, "img_Icon", Among::All)->sprite = thing ? thing->MainIcon : "";
-        auto count = findUi<Text>(row, "txt_Count", Among::All);
-        count->text = "-" + groupedText(need.Quantity);
-        count->color = Color::named(MissingOf({need}).empty() ? "#ffde00" : "#ff5a4a");
+        bool isNeeded = i < group.RemoveNeedList.size();
+        row->setOn(isNeeded);
+        if (isNeeded) showNeed(row, group.RemoveNeedList[i]);
     }
 }
 

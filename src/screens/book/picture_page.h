@@ -1,5 +1,5 @@
-// The open page of the book: a picture, what it does for the island, and what it takes to study it further. The notes say what
-// has been found out by then.
+// The open page of the book: a picture, what it does for the island, and what it takes to study it further. The notes
+// say what has been found out by then.
 #pragma once
 #include "screens/book/book_records.h"
 #include "ui/items/goods_cells.h"
@@ -29,11 +29,11 @@ private:
     Ref<UIToolbar_Picture_Detail> toolbar_PictureDetail_;
     Ref<UI_Exchange_NeedItem> goods_;
     Ref<Image> img_Main = child("img_Main"), img_LevelBarMask = child("img_LevelBarMask");
-    Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txt_ExpPercent = child("txt_ExpPercent"),
-              txt_Effect = child("txt_Effect"), txt_Current = child("txt_Current"), txt_Next = child("txt_Next");
+    Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txt_ExpPercent = child("txt_ExpPercent");
+    Ref<Text> txt_Effect = child("txt_Effect"), txt_Current = child("txt_Current"), txt_Next = child("txt_Next");
     Ref<Button> btn_Upgrade = child("btn_Upgrade");
-    Ref<Object> obj_Item = child("obj_Item"), img_AscendingStarMark = child("img_AscendingStarMark"),
-                txtTitle_MaxLevel = child("txtTitle_MaxLevel");
+    Ref<Object> obj_Item = child("obj_Item"), img_AscendingStarMark = child("img_AscendingStarMark");
+    Ref<Object> txtTitle_MaxLevel = child("txtTitle_MaxLevel");
 };
 
 }  // namespace pelagor

@@ -23,12 +23,16 @@ constexpr BuildingPage pages[] = {
     {Building_Mine, ENUM_BuildingCodeType::Mine, "toggle_Page_Mine"},
     {Building_Research, ENUM_BuildingCodeType::ResearchCenter, "toggle_Page_Research"},
 };
-static auto buildingOf(int scene) { return std::ranges::find(pages, ENUM_UIScene(scene), &BuildingPage::scene)->building; }
+static auto buildingOf(int scene) {
+    return std::ranges::find(pages, ENUM_UIScene(scene), &BuildingPage::scene)->building;
+}
 
 void UIForm_Building::Initial() {
     using enum ENUM_UIResourcesType;
-    uiMenu_CommonTop_Style2_ = UIMenu_CommonTop_Style2::Create(object()->parent(), object()->parent(), 1, false, {Mall, Wood, Food, Mine});
+    auto root = object()->parent();
+    uiMenu_CommonTop_Style2_ = UIMenu_CommonTop_Style2::Create(root, root, 1, false, {Mall, Wood, Food, Mine});
     menu_Building_ = CreateScreen<UIMenu_Building>(object(), info_);
+
     pages_ = ScreenOver<ToggleStrip>(child("obj_Pages").object);
     for (auto& page : pages) pages_->Use({{int(page.scene), page.toggle}});
     on(pages_->OnSelect, [this](int) { Refresh(); });
@@ -52,6 +56,7 @@ void UIForm_Building::Refresh() {
         pages_->SetActive(int(page.scene), limit && limit->Open);
         pages_->SetLocked(int(page.scene), !whyClosed(page.scene).empty());
     }
+
     auto shown = BuildInfoData(*info_, buildingOf(pages_->Selected()));
     if (shown.Building) menu_Building_->SetData(shown);  // there is none while the player signs in anew
     uiMenu_CommonTop_Style2_->RefreshResourcesCount();

@@ -22,10 +22,12 @@ Routine MonoUI_BuildingHandler::ie_SetupData() {
     co_await nextFrame();
     LoadingProgress = 0.5f;
     setForm();
+
     bool opens = form_->OpenPage(info_->Opened.Scene);
     if (opens) schedule(&MonoUI_BuildingHandler::refresh, 1, 1);
     InitialEnd();
     if (opens) co_return;
+
     while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();
     UISystem_Scene::ChangeScene(ENUM_UIScene::Home);
 }
@@ -44,7 +46,8 @@ void MonoUI_BuildingHandler::onUpgradeEvent() {
     auto upgraded = [this, building] {
         refresh();
         PlayInterface("scaffolding");
-        UIWin_DialogSystem::Dialog_Center(Message::BuildingHasGrown, {building->Name(), numberText(building->CurrentLevel())});
+        auto level = numberText(building->CurrentLevel());
+        UIWin_DialogSystem::Dialog_Center(Message::BuildingHasGrown, {building->Name(), level});
     };
     UI_DMServerHandler::Ask(this, OnUpgrade, upgraded, building->ID);
 }
@@ -53,15 +56,21 @@ void MonoUI_BuildingHandler::onUpgradeEvent() {
 void MonoUI_BuildingHandler::onSpeedUPEvent() {
     auto building = form_->Menu()->Building();
     auto gem = info_->GetPlayerGem();
-    int cost = CountToHurry(building->CooldownEndTime() - PGTime::realtimeSinceStartup(), gem ? gem->SpeedUpTime() : 0);
+    float left = building->CooldownEndTime() - PGTime::realtimeSinceStartup();
+    int cost = CountToHurry(left, gem ? gem->SpeedUpTime() : 0);
     if (!cost) return logError("Nothing hurries the work on " + building->Name());
-    auto text = [cost](Message title, Message message) {
+
+    auto withCost = [cost](Message title, Message message) {
         return DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message, {groupedText(cost)}));
     };
-    if (gem->Amount() >= cost)
-        UIWin_DialogSystem::Ask(text(Message::HurryTitle, Message::Hurry), bind(this, &MonoUI_BuildingHandler::speedUP, building->ID));
-    else UIWin_DialogSystem::Dialog_Window(text(Message::HurryNeedsMoreTitle, Message::HurryNeedsMore), UIMenu_DialogWindow::OnKind(), true,
-                                           {ENUM_DialogButtonType::Cancel});
+    if (gem->Amount() >= cost) {
+        auto yes = bind(this, &MonoUI_BuildingHandler::speedUP, building->ID);
+        UIWin_DialogSystem::Ask(withCost(Message::HurryTitle, Message::Hurry), yes);
+    } else {
+        UIMenu_DialogWindow::OnKind nothing;
+        UIWin_DialogSystem::Dialog_Window(withCost(Message::HurryNeedsMoreTitle, Message::HurryNeedsMore), nothing,
+                                          true, {ENUM_DialogButtonType::Cancel});
+    }
 }
 
 void MonoUI_BuildingHandler::speedUP(int building) {
@@ -74,10 +83,12 @@ void MonoUI_BuildingHandler::speedUP(int building) {
 
 void MonoUI_BuildingHandler::onCollectEvent(int count) {
     auto collected = [this](const DMServerHandler::Harvested& gain) {
-        UIWin_ReceiveReward::Instance()->ShowReceiveReward({{.Code = numberText(int(gain.Type)), .Qty = gain.Amount}});
+        GainedThings gains{{.Code = numberText(int(gain.Type)), .Qty = gain.Amount}};
+        UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
         refresh();
     };
-    UI_DMServerHandler::Ask(this, OnCollect, collected, ENUM_BuildingCodeType(form_->Menu()->Building()->Code()), count);
+    auto building = ENUM_BuildingCodeType(form_->Menu()->Building()->Code());
+    UI_DMServerHandler::Ask(this, OnCollect, collected, building, count);
 }
 
 void MonoUI_BuildingHandler::onResearchEvent(int id) {

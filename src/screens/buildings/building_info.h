@@ -11,8 +11,12 @@ struct BuildingGameInfo : ProducingInfo {
 
     auto GetBuildingInfoData(ENUM_BuildingCodeType type) const { return Data().GetPlayerBuildingByCodeType(type); }
     bool GetBuildingActive(ENUM_BuildingCodeType type) const { return GetBuildingInfoData(type) != nullptr; }
-    auto GetBuildingUpgradeNeedAttr(int code, int level) const { return Data().GetBasicBuildingUpgradeNeedAttr(code, level); }
-    auto GetBasicTechList(ENUM_TechnologyResearchType type) const { return Data().GetBasicTechListByResearchType(type); }
+    auto GetBuildingUpgradeNeedAttr(int code, int level) const {
+        return Data().GetBasicBuildingUpgradeNeedAttr(code, level);
+    }
+    auto GetBasicTechList(ENUM_TechnologyResearchType type) const {
+        return Data().GetBasicTechListByResearchType(type);
+    }
     auto GetPlayerTechByCode(int code) const { return Data().GetPlayerTechByCode(code); }
     auto GetTechUpgradeNeedAttr(int code, int level) const { return Data().GetBasicTechUpgradeNeedAttr(code, level); }
     auto GetUILimitPlayerLevel(int screen) const { return Data().GetUILimitPlayerLevel(screen); }

@@ -10,31 +10,48 @@ void UIMenu_Building::Initial() {
     menu_BuildingInfo_ = CreateScreen<UIMenu_BuildingInfo>(an_Building->object());
     on(menu_BuildingInfo_->OnUpgrade, &UIMenu_Building::OnUpgrade);
     on(menu_BuildingInfo_->OnSpeedUP, &UIMenu_Building::OnSpeedUP);
+
     menu_BuildingCollect_ = CreateScreen<UIMenu_BuildingCollect>(an_Building->object());
     on(menu_BuildingCollect_->OnCollect, &UIMenu_Building::OnCollect);
+
     menu_BuildingResearch_ = CreateScreen<UIMenu_BuildingResearch>(an_Building->object(), info_);
     on(menu_BuildingResearch_->OnResearch, &UIMenu_Building::OnResearch);
 
     tabs_ = ScreenOver<ToggleStrip>(child("obj_Tabs").object);
-    tabs_->Use({{int(Info), "toggle_Tab_Info"}, {int(Collect), "toggle_Tab_Collect"}, {int(Research), "toggle_Tab_Research"}});
+    tabs_->Use({{int(Info), "toggle_Tab_Info"},
+                {int(Collect), "toggle_Tab_Collect"},
+                {int(Research), "toggle_Tab_Research"}});
     on(tabs_->OnSelect, [this](int) { showTab(); });
 }
 
 void UIMenu_Building::SetData(const DataUI_BuildingInfo& info) {
+    bool isOther = data_.Building && info.Building != data_.Building;
+    if (isOther) an_Building->turn();
+    data_ = info;
+
     auto& building = *info.Building;
     auto kind = numberText(int(building.Kind()));
-    if (data_.Building && info.Building != data_.Building) an_Building->turn();
-    data_ = info;
-    txt_TitleName->text = building.Name();
     int built = std::max(building.CurrentLevel(), 0);
     if (info.CoolTime() > 0) --built;  // the last one is scaffolding
+    txt_TitleName->text = building.Name();
     img_BuildingIcon->sprite = "building " + kind + " level " + numberText(built);
     img_Keeper->sprite = "keeper " + kind;
 
-    bool allowed[] = {true, building.UnitProduceAmount_Basic() > 0, building.Kind() == ENUM_BuildingCategory::ResearchCenter};
-    bool isChoice = allowed[int(Collect)] || allowed[int(Research)];
-    for (auto tab : {Info, Collect, Research}) tabs_->SetActive(int(tab), isChoice && allowed[int(tab)]);
-    if (int tab = tabs_->Selected(); tab != ToggleStrip::None && allowed[tab]) showTab();
+    offerTabs();
+}
+
+// Where there is only one, none is seen.
+void UIMenu_Building::offerTabs() {
+    auto& building = *data_.Building;
+    bool makesThings = building.UnitProduceAmount_Basic() > 0;
+    bool hasIdeas = building.Kind() == ENUM_BuildingCategory::ResearchCenter;
+    tabs_->SetActive(int(Info), makesThings || hasIdeas);
+    tabs_->SetActive(int(Collect), makesThings);
+    tabs_->SetActive(int(Research), hasIdeas);
+
+    auto chosen = ENUM_BuildingTab(tabs_->Selected());
+    bool stays = chosen == Info || (chosen == Collect && makesThings) || (chosen == Research && hasIdeas);
+    if (stays) showTab();
     else tabs_->Select(int(Info));
 }
 
@@ -44,6 +61,7 @@ void UIMenu_Building::showTab() {
     menu_BuildingCollect_->SetVisible(tab == Collect);
     menu_BuildingResearch_->SetVisible(tab == Research);
     obj_Figure->setOn(tab != Research);  // the board of ideas takes its place
+
     if (tab == Info) menu_BuildingInfo_->SetData(data_);
     if (tab == Collect) menu_BuildingCollect_->SetData(data_.Building);
     if (tab == Research) menu_BuildingResearch_->Refresh();

@@ -23,6 +23,7 @@ public:
     Ref<Object> FindLockTechnology() const { return menu_BuildingResearch_->FindLockTechnology(); }
 
 private:
+    void offerTabs();
     void showTab();
 
     const BuildingGameInfo* info_;

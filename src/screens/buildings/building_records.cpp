@@ -20,17 +20,21 @@ std::string DataUI_Building_Requirement::GetShowString() const {
 static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_UpgradeNeedAttr& need) {
     std::vector<DataUI_Building_Requirement> all;
     auto means = PlayerMeans();
+    if (need.LimitedPlayerLevel > 0) {
+        auto name = PGGameMessage::GetMessage(Message::OwnLevel);
+        auto about = PGGameMessage::GetMessage(Message::AboutOwnLevel);
+        all.push_back({"07_img_GamePlayerIcon", name, about, need.LimitedPlayerLevel, means.PlayerLevel, true});
+    }
+
     auto add = [&](int code, int required, int present, bool isLevel) {
         auto thing = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code});
-        if (thing && required > 0)
-            all.push_back({thing->MainIcon, thing->Name, thing->Info, required, present, isLevel});
+        if (!thing || required <= 0) return;
+        all.push_back({thing->MainIcon, thing->Name, thing->Info, required, present, isLevel});
     };
-    if (need.LimitedPlayerLevel > 0)
-        all.push_back({"07_img_GamePlayerIcon", PGGameMessage::GetMessage(Message::OwnLevel),
-                       PGGameMessage::GetMessage(Message::AboutOwnLevel), need.LimitedPlayerLevel, means.PlayerLevel, true});
-    auto building = ENUM_BuildingCategory(need.LimitedBySubGrp);
-    if (need.LimitedBySubGrp > 0)
+    if (need.LimitedBySubGrp > 0) {
+        auto building = ENUM_BuildingCategory(need.LimitedBySubGrp);
         add(int(BuildingOfKind(building)), need.LimitedSubGrpLevel, means.BuildingLevel(building), true);
+    }
     for (auto& [code, amount] : need.NeedThingsList) add(code, amount, means.AmountOf(code), false);
     return all;
 }
@@ -44,8 +48,10 @@ std::string DataUI_Building_Technology::LevelsText() const { return LevelText(Te
 DataUI_BuildingInfo BuildInfoData(const BuildingGameInfo& info, ENUM_BuildingCodeType type) {
     DataUI_BuildingInfo shown{.Building = info.GetBuildingInfoData(type)};
     if (!shown.Building) return shown;
+
     auto need = info.GetBuildingUpgradeNeedAttr(int(type), shown.Building->CurrentLevel());
     if (!need) return shown;
+
     shown.Introduction = need->Desc;
     shown.UpgradeEffect = need->UpgradeDesc;
     shown.UpgradeRequirements = requirementsOf(*need);
@@ -53,23 +59,33 @@ DataUI_BuildingInfo BuildInfoData(const BuildingGameInfo& info, ENUM_BuildingCod
     return shown;
 }
 
-std::vector<DataUI_Building_Technology> BuildResearchData(const BuildingGameInfo& info, ENUM_TechnologyResearchType group) {
+static DataUI_Building_Technology ideaOf(const BuildingGameInfo& info, const std::shared_ptr<Data_Tech>& tech) {
+    auto own = info.GetPlayerTechByCode(tech->Code());
+    DataUI_Building_Technology shown{.Tech = own ? own : tech};
+
+    auto kind = tech->UnlockedBy();
+    shown.IsLock = !own || PlayerMeans().BuildingLevel(kind) < tech->UnlockLevel();
+    auto building = info.GetBuildingInfoData(BuildingOfKind(kind));
+    if (building) shown.UnlockCondition = building->Name() + " LV" + numberText(tech->UnlockLevel());
+
+    int level = shown.Tech->CurrentLevel();
+    auto need = info.GetTechUpgradeNeedAttr(tech->Code(), level);
+    if (!need) return shown;
+
+    shown.CurrentEffect = level > 0 ? need->Desc : PGGameMessage::GetMessage(Message::IdeaIsNew);
+    shown.NextEffect = need->UpgradeDesc;
+    shown.UpgradeRequirements = requirementsOf(*need);
+    return shown;
+}
+
+std::vector<DataUI_Building_Technology> BuildResearchData(const BuildingGameInfo& info,
+                                                          ENUM_TechnologyResearchType group) {
     std::vector<DataUI_Building_Technology> all;
-    auto level = PlayerMeans().BuildingLevel;
-    for (auto& tech : info.GetBasicTechList(group)) {
-        if (!tech->Published()) continue;
-        auto own = info.GetPlayerTechByCode(tech->Code());
-        DataUI_Building_Technology shown{.Tech = own ? own : tech, .IsLock = !own || level(tech->UnlockedBy()) < tech->UnlockLevel()};
-        if (auto building = info.GetBuildingInfoData(BuildingOfKind(tech->UnlockedBy())))
-            shown.UnlockCondition = building->Name() + " LV" + numberText(tech->UnlockLevel());
-        if (auto need = info.GetTechUpgradeNeedAttr(tech->Code(), shown.Tech->CurrentLevel())) {
-            shown.CurrentEffect = shown.Tech->CurrentLevel() > 0 ? need->Desc : PGGameMessage::GetMessage(Message::IdeaIsNew);
-            shown.NextEffect = need->UpgradeDesc;
-            shown.UpgradeRequirements = requirementsOf(*need);
-        }
-        all.push_back(std::move(shown));
-    }
-    std::ranges::sort(all, {}, [](auto& shown) { return std::pair(shown.Tech->UnlockLevel(), shown.Tech->Code()); });
+    for (auto& tech : info.GetBasicTechList(group))
+        if (tech->Published()) all.push_back(ideaOf(info, tech));
+
+    auto opening = [](auto& idea) { return std::pair(idea.Tech->UnlockLevel(), idea.Tech->Code()); };
+    std::ranges::sort(all, {}, opening);
     return all;
 }
 

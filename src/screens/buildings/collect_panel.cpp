@@ -13,18 +13,21 @@
 namespace pelagor {
 
 void UI_Building_Collect::SetData(const std::string& icon, float part, bool isLeftOut) {
-    bool isGrowing = part > 0 && part < 1;
     img_Collect->sprite = img_Base->sprite = icon;
     img_Collect->fill = part;
     img_Collect->color = isLeftOut ? DisabledTint : Color();
     btn_Collect->interactable = part == 1;
+
+    bool isGrowing = part > 0 && part < 1;
     img_Base->object()->setOn(isGrowing);
     img_Effect->setOn(isGrowing);
     img_Effect->rect.anchorMin.y = img_Effect->rect.anchorMax.y = part;
     moveTo(*img_Effect, {});
 }
 
-void UIMenu_BuildingCollect::Initial() { on(btn_Collect->OnClick, [this] { OnCollect(willCollectCount()); }); }
+void UIMenu_BuildingCollect::Initial() {
+    on(btn_Collect->OnClick, [this] { OnCollect(willCollectCount()); });
+}
 
 // What is ripe by now comes along, unless the player has left it out before.
 void UIMenu_BuildingCollect::SetData(const std::shared_ptr<Data_Building>& building) {
@@ -32,6 +35,7 @@ void UIMenu_BuildingCollect::SetData(const std::shared_ptr<Data_Building>& build
     if (building != building_ || ready < ready_) leftOut_.clear();
     building_ = building;
     ready_ = ready;
+
     showStore();
     showProduction();
     showWillCollectCount();
@@ -43,34 +47,49 @@ static std::string iconOfProduct(const Data_Building& building) {
 }
 
 void UIMenu_BuildingCollect::showStore() {
-    float units = building_->GetCurrentResourcesUnit(), part = units - float(ready_);
-    bool isFull = ready_ >= building_->UnitProduceCount();
-    std::vector<float> store;  // how far each place is filled
-    for (int i = 0; i < building_->UnitProduceCount(); ++i) store.push_back(std::clamp(units - float(i), 0.0f, 1.0f));
-    auto icon = iconOfProduct(*building_);
-    int place = 0;
-    FillCells(collectCells_, obj_CollectBox, store, [&](UI_Building_Collect& cell, float filled) {
-        cell.OnClick = bind(this, &UIMenu_BuildingCollect::onCellEvent, place);
-        cell.SetData(icon, filled, leftOut_.contains(place++));
-    });
+    int places = building_->UnitProduceCount();
+    float units = building_->GetCurrentResourcesUnit();
+    showPlaces(places, units);
+
+    bool isFull = ready_ >= places;
+    float part = units - float(ready_);  // of the next one
     img_CollectBarMask->fill = part;
     txt_Countdown->text = ClockText(std::ceil((1 - part) * float(building_->UnitProduceInterval())));
     for (auto& growing : {txtTitle_Countdown, img_CollectBarMask->object()}) growing->setOn(!isFull);
     txtTitle_Finished->setOn(isFull);
 }
 
+void UIMenu_BuildingCollect::showPlaces(int places, float units) {
+    std::vector<float> store;  // how far each place is filled
+    for (int i = 0; i < places; ++i) store.push_back(std::clamp(units - float(i), 0.0f, 1.0f));
+
+    int place = 0;
+    auto fill = [&, icon = iconOfProduct(*building_)](UI_Building_Collect& cell, float filled) {
+        cell.OnClick = bind(this, &UIMenu_BuildingCollect::onCellEvent, place);
+        cell.SetData(icon, filled, leftOut_.contains(place));
+        ++place;
+    };
+    FillCells(collectCells_, obj_CollectBox, store, fill);
+}
+
 void UIMenu_BuildingCollect::showProduction() {
     auto& building = *building_;
-    auto show = [this](std::string_view line, int value) { findUi<Text>(child(line).object, "txt_Value")->text = groupedText(value); };
+    auto show = [this](std::string_view line, int value) {
+        findUi<Text>(child(line).object, "txt_Value")->text = groupedText(value);
+    };
     show("obj_BasicProduction", building.UnitProduceAmount_Basic());
     show("obj_TechnologyBonus", building.UnitProduceAmount_Enhance());
     show("obj_SumProduction", sumProduction());
-    txt_BuildingLV->text = numberText(building.CurrentLevel()) + "/" + numberText(building.MaxLevel());
-    img_LevelBarMask->fill = building.MaxLevel() > 0 ? float(building.CurrentLevel()) / float(building.MaxLevel()) : 0;
+
+    int level = building.CurrentLevel(), last = building.MaxLevel();
+    txt_BuildingLV->text = numberText(level) + "/" + numberText(last);
+    img_LevelBarMask->fill = last > 0 ? float(level) / float(last) : 0;
     img_What->sprite = iconOfProduct(building);
 }
 
-int UIMenu_BuildingCollect::sumProduction() const { return building_->UnitProduceAmount_Basic() + building_->UnitProduceAmount_Enhance(); }
+int UIMenu_BuildingCollect::sumProduction() const {
+    return building_->UnitProduceAmount_Basic() + building_->UnitProduceAmount_Enhance();
+}
 
 void UIMenu_BuildingCollect::showWillCollectCount() {
     bool isAll = leftOut_.empty();

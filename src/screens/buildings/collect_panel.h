@@ -31,6 +31,7 @@ public:
 
 private:
     void showStore();
+    void showPlaces(int places, float units);
     void showProduction();
     void showWillCollectCount();
     void onCellEvent(int index);
@@ -42,11 +43,12 @@ private:
     std::set<int> leftOut_;
     std::vector<Ref<UI_Building_Collect>> collectCells_;
     Ref<Button> btn_Collect = child("btn_Collect");
-    Ref<Object> obj_CollectBox = child("obj_CollectBox"), txtTitle_Countdown = child("txtTitle_Countdown"),
-                txtTitle_Finished = child("txtTitle_Finished");
-    Ref<Image> img_CollectBarMask = child("img_CollectBarMask"), img_LevelBarMask = child("img_LevelBarMask"), img_What = child("img_What");
-    Ref<Text> txt_Countdown = child("txt_Countdown"), txt_WillCollectCount = child("txt_WillCollectCount"),
-              txt_BtnCollect = child("txt_BtnCollect"), txt_BuildingLV = child("txt_BuildingLV");
+    Ref<Object> obj_CollectBox = child("obj_CollectBox");
+    Ref<Object> txtTitle_Countdown = child("txtTitle_Countdown"), txtTitle_Finished = child("txtTitle_Finished");
+    Ref<Image> img_CollectBarMask = child("img_CollectBarMask"), img_LevelBarMask = child("img_LevelBarMask");
+    Ref<Image> img_What = child("img_What");
+    Ref<Text> txt_Countdown = child("txt_Countdown"), txt_BuildingLV = child("txt_BuildingLV");
+    Ref<Text> txt_WillCollectCount = child("txt_WillCollectCount"), txt_BtnCollect = child("txt_BtnCollect");
 };
 
 }  // namespace pelagor

@@ -2,7 +2,6 @@
 
 #include "core/messages.h"
 #include "core/number_format.h"
-#include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
 #include "ui/tints.h"
@@ -17,20 +16,24 @@ void UIMenu_BuildingInfo::Initial() {
 void UIMenu_BuildingInfo::SetData(const DataUI_BuildingInfo& info) {
     data_ = info;
     auto& building = *info.Building;
-    bool isMax = info.IsMaxLevel();
     txt_Introduction->text = info.Introduction;
     txt_UpgradeEffect->text = info.UpgradeEffect;
     txt_BuildingLV->text = LevelText(building.CurrentLevel(), building.MaxLevel(), 80);
+
+    bool isMax = info.IsMaxLevel();
     txtTitle_Max->setOn(isMax);
     obj_Next->setOn(!isMax);
-    if (!isMax) FillCells(ui_requirements, scroll_Requirement->content, info.UpgradeRequirements, &UI_Building_Requirement::SetShowData);
+    if (!isMax) ShowRequirements(ui_requirements, scroll_Requirement->content, info.UpgradeRequirements);
+
     ShowPayable(btn_Upgrade, CanUpgrade(building));
     showTime();
 }
 
 void UIMenu_BuildingInfo::showTime() {
     float left = data_.CoolTime();
-    bool isWorkedOn = left > 0, canGrow = !isWorkedOn && !data_.IsMaxLevel();
+    bool isWorkedOn = left > 0;
+    bool canGrow = !isWorkedOn && !data_.IsMaxLevel();
+
     obj_Time->setOn(isWorkedOn || canGrow);
     txt_Time->text = ClockText(isWorkedOn ? std::ceil(left) : data_.UpgradeNeedTime);
     btn_SpeedUP->object()->setOn(isWorkedOn);

@@ -18,8 +18,8 @@ private:
     void onUpgradeEvent();
 
     DataUI_BuildingInfo data_;
-    Ref<Text> txt_Introduction = child("txt_Introduction"), txt_BuildingLV = child("txt_BuildingLV"),
-              txt_UpgradeEffect = child("txt_UpgradeEffect"), txt_Time = child("txt_Time");
+    Ref<Text> txt_Introduction = child("txt_Introduction"), txt_UpgradeEffect = child("txt_UpgradeEffect");
+    Ref<Text> txt_BuildingLV = child("txt_BuildingLV"), txt_Time = child("txt_Time");
     Ref<Button> btn_SpeedUP = child("btn_SpeedUP"), btn_Upgrade = child("btn_Upgrade");
     Ref<ScrollView> scroll_Requirement = child("scroll_Requirement");
     Ref<Object> obj_Time = child("obj_Time"), obj_Next = child("obj_Next"), txtTitle_Max = child("txtTitle_Max");

@@ -1,5 +1,6 @@
 #include "screens/buildings/requirements.h"
 
+#include "ui/cells.h"
 #include "ui/dialogs/description.h"
 #include "ui/parts/presses.h"
 
@@ -16,7 +17,13 @@ void UI_Building_Requirement::SetShowData(const DataUI_Building_Requirement& dat
 }
 
 void UI_Building_Requirement::showDescription() {
-    UIWin_Description::ShowDescription(data_.Name, data_.Description, object(), {.icon = data_.Icon, .playercount = data_.CurrentValue});
+    UIWin_Description::How how{.icon = data_.Icon, .playercount = data_.CurrentValue};
+    UIWin_Description::ShowDescription(data_.Name, data_.Description, object(), how);
+}
+
+void ShowRequirements(std::vector<Ref<UI_Building_Requirement>>& cells, Object* parent,
+                      const std::vector<DataUI_Building_Requirement>& requirements) {
+    FillCells(cells, parent, requirements, &UI_Building_Requirement::SetShowData);
 }
 
 }  // namespace pelagor

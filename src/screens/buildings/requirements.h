@@ -1,4 +1,5 @@
-// What the next level of a building or an idea takes, each thing with what there is of it. Held for a moment, one explains itself.
+// What the next level of a building or an idea takes, each thing with what there is of it. Held for a moment, one
+// explains itself.
 #pragma once
 #include "screens/buildings/building_records.h"
 #include "ui/user_interface.h"
@@ -18,5 +19,8 @@ private:
     Ref<Image> img_Icon = child("img_Icon");
     Ref<Text> txt_Requirement = child("txt_Requirement");
 };
+
+void ShowRequirements(std::vector<Ref<UI_Building_Requirement>>& cells, Object* parent,
+                      const std::vector<DataUI_Building_Requirement>& requirements);
 
 }  // namespace pelagor

@@ -15,6 +15,10 @@ using enum ENUM_TechnologyResearchType;
 static std::string levelText(const Data_Tech& tech) { return "LV" + numberText(tech.CurrentLevel()); }
 static Color levelColor(const DataUI_Building_Technology& idea) { return idea.IsMaxLevel() ? LastLevelTint : Color(); }
 
+void UI_Building_Technology::Initial() {
+    on(toggle_Main->OnChange, [this](bool isChosen) { if (isChosen) OnClick(); });
+}
+
 void UI_Building_Technology::SetData(const std::optional<DataUI_Building_Technology>& data) {
     toggle_Main->interactable = data.has_value();
     focusLockMain_->SetIsLock(data && data->IsLock);
@@ -24,6 +28,7 @@ void UI_Building_Technology::SetData(const std::optional<DataUI_Building_Technol
         txt_Level->text = txt_Name->text = "";
         return;
     }
+
     img_Icon->sprite = data->Icon();
     txt_Name->text = data->Tech->Name();
     txt_LockNum->text = "Lv " + numberText(data->Tech->UnlockLevel());
@@ -41,10 +46,15 @@ void UIMenu_BuildingResearch::Initial() {
     uiToolbar_->Hide();
     on(uiToolbar_->OnResearch, &UIMenu_BuildingResearch::OnResearch);
     on(btn_Research->OnClick, [this] { uiToolbar_->Show(); });
+
     tabs_ = ScreenOver<ToggleStrip>(child("obj_Groups").object);
     on(tabs_->OnSelect, &UIMenu_BuildingResearch::onTabEvent);
-    tabs_->Use({{int(Major), "toogle_Tab_Main"}, {int(Fighter), "toogle_Tab_Fighter"}, {int(Archer), "toogle_Tab_Archer"},
-                {int(Assassin), "toogle_Tab_Assassin"}, {int(Striker), "toogle_Tab_Striker"}, {int(Guardan), "toogle_Tab_Guardan"},
+    tabs_->Use({{int(Major), "toogle_Tab_Main"},
+                {int(Fighter), "toogle_Tab_Fighter"},
+                {int(Archer), "toogle_Tab_Archer"},
+                {int(Assassin), "toogle_Tab_Assassin"},
+                {int(Striker), "toogle_Tab_Striker"},
+                {int(Guardan), "toogle_Tab_Guardan"},
                 {int(Wizard), "toogle_Tab_Wizard"}});
     tabs_->Select(int(Major));
 }
@@ -68,21 +78,27 @@ void UIMenu_BuildingResearch::onCellClickEvent(int place) {
 
 void UIMenu_BuildingResearch::Refresh() {
     constexpr std::size_t places = 8;  // the empty ones are seen, too
-    data_ = BuildResearchData(*info_, ENUM_TechnologyResearchType(tabs_->Selected()));
+    auto craft = ENUM_TechnologyResearchType(tabs_->Selected());
+    data_ = BuildResearchData(*info_, craft);
     std::vector<std::optional<DataUI_Building_Technology>> board(data_.begin(), data_.end());
     board.resize(std::max(places, board.size()));
+
     int place = 0;
-    FillCells(cells_, obj_TechnologyBox, board, [&](UI_Building_Technology& cell, auto& idea) {
+    auto fill = [&](UI_Building_Technology& cell, const std::optional<DataUI_Building_Technology>& idea) {
         cell.OnClick = bind(this, &UIMenu_BuildingResearch::onCellClickEvent, place++);
         cell.SetToggleGroup(obj_TechnologyBox->get<ToggleGroup>());
         cell.SetData(idea);
-    });
+    };
+    FillCells(cells_, obj_TechnologyBox, board, fill);
+
     showFocusCellSimple();
 }
 
 void UIMenu_BuildingResearch::showFocusCellSimple() {
-    obj_Text->setOn(focus_ < std::ssize(data_));
-    if (!obj_Text->isOn()) return;
+    bool isIdea = focus_ < std::ssize(data_);
+    obj_Text->setOn(isIdea);
+    if (!isIdea) return;
+
     auto& idea = data_[std::size_t(focus_)];
     auto& tech = *idea.Tech;
     txt_Name->text = tech.Name();
@@ -92,6 +108,7 @@ void UIMenu_BuildingResearch::showFocusCellSimple() {
     txt_Progress->text = PGGameMessage::GetMessage(Message::IdeaKnown) + idea.LevelsText();
     txt_UnlockCondition->text = PGGameMessage::GetMessage(Message::IdeaOpensWith) + idea.UnlockCondition;
     txt_UnlockCondition->object()->setOn(idea.IsLock);
+
     bool isMax = idea.IsMaxLevel();
     txtTitle_Max->setOn(isMax);
     btn_Research->object()->setOn(!idea.IsLock && !isMax);
@@ -101,7 +118,8 @@ void UIMenu_BuildingResearch::showFocusCellSimple() {
 
 Ref<Object> UIMenu_BuildingResearch::FindLockTechnology() const {
     auto locked = std::ranges::find(data_, true, &DataUI_Building_Technology::IsLock);
-    return locked == data_.end() || cells_.empty() ? nullptr : cells_[std::size_t(locked - data_.begin())]->object();
+    if (locked == data_.end() || cells_.empty()) return {};
+    return cells_[std::size_t(locked - data_.begin())]->object();
 }
 
 }  // namespace pelagor

@@ -11,7 +11,7 @@ public:
     static constexpr auto Asset = "ui_Building_Technology";
     Event<> OnClick;
 
-    void Initial() override { on(toggle_Main->OnChange, [this](bool on) { if (on) OnClick(); }); }
+    void Initial() override;
     void SetToggleGroup(Ref<ToggleGroup> group) { toggle_Main->group = group; }
     void SetData(const std::optional<DataUI_Building_Technology>& data);  // none: an empty place
     void SetFocus();
@@ -46,8 +46,8 @@ private:
     Ref<ToggleStrip> tabs_;
     Ref<Object> obj_TechnologyBox = child("obj_TechnologyBox"), obj_Text = child("obj_Text");
     std::vector<Ref<UI_Building_Technology>> cells_;
-    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_CurrentEffect = child("txt_CurrentEffect"),
-              txt_Progress = child("txt_Progress"), txt_UnlockCondition = child("txt_UnlockCondition");
+    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_Progress = child("txt_Progress");
+    Ref<Text> txt_CurrentEffect = child("txt_CurrentEffect"), txt_UnlockCondition = child("txt_UnlockCondition");
     Ref<Button> btn_Research = child("btn_Research");
     Ref<Object> txtTitle_Max = child("txtTitle_Max");
     Ref<UIToolbar_BuildingResearch> uiToolbar_;

@@ -1,7 +1,6 @@
 #include "screens/buildings/research_window.h"
 
 #include "core/messages.h"
-#include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
 #include "ui/sounds/ui_sounds.h"
@@ -20,7 +19,8 @@ void UIToolbar_BuildingResearch::SetData(const DataUI_Building_Technology& data)
     txt_Level->text = "LV " + data.LevelsText();
     txt_CurrentEffect->text = data.CurrentEffect;
     txt_NextEffect->text = data.NextEffect;
-    FillCells(ui_requirements, scroll_Requirement->content, data.UpgradeRequirements, &UI_Building_Requirement::SetShowData);
+
+    ShowRequirements(ui_requirements, scroll_Requirement->content, data.UpgradeRequirements);
     ShowPayable(btn_StartResearch, CanUpgrade(*tech_));
 }
 

@@ -18,8 +18,8 @@ private:
 
     std::shared_ptr<Data_Tech> tech_;
     Ref<Image> img_Icon = child("img_Icon");
-    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_CurrentEffect = child("txt_CurrentEffect"),
-              txt_NextEffect = child("txt_NextEffect");
+    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name");
+    Ref<Text> txt_CurrentEffect = child("txt_CurrentEffect"), txt_NextEffect = child("txt_NextEffect");
     Ref<Button> btn_StartResearch = child("btn_StartResearch");
     Ref<ScrollView> scroll_Requirement = child("scroll_Requirement");
     std::vector<Ref<UI_Building_Requirement>> ui_requirements;

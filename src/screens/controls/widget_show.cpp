@@ -34,6 +34,7 @@ private:
         auto place = placeBelow();
         light({});
         if (!place) return;
+
         std::string other = place->icon()->sprite;
         place->icon()->sprite = *icon()->sprite;
         icon()->sprite = other;
@@ -54,8 +55,15 @@ private:
     Ref<DraggedItem> lit_;
 };
 
-DataUI_GoodsItemAmount item(const char* name, const char* info, const char* icon, ENUM_ItemColor quality, int least, int most) {
-    return {.Code = 15010001, .Name = name, .Info = info, .MainIcon = icon, .Quality = quality, .Probability = 100, .MinAmount = least,
+DataUI_GoodsItemAmount item(const char* name, const char* info, const char* icon, ENUM_ItemColor quality, int least,
+                            int most) {
+    return {.Code = 15010001,
+            .Name = name,
+            .Info = info,
+            .MainIcon = icon,
+            .Quality = quality,
+            .Probability = 100,
+            .MinAmount = least,
             .MaxAmount = most};
 }
 
@@ -79,6 +87,7 @@ void WidgetShow::showQuantity() {
     chooser->MinQuantity = 1;
     chooser->MaxQuantity = 250;
     chooser->SetNowQuantity(12);
+
     auto full = ScreenOver<UIToolbar_ChouseQuantity>(child("ui_ChooserFull").object);
     full->MinQuantity = full->MaxQuantity = 1;
     full->SetNowQuantity(1);
@@ -94,6 +103,7 @@ void WidgetShow::showLists() {
     Ref<Text> links = child("txt_Links"), told = child("txt_Pressed");
     auto tell = [told](std::string id) { told->text = "You pressed " + id; };
     on(links->object()->add<UpdateGetLink>()->OnClick, tell);
+
     auto read = [] {
         UIToolbar_ScrollData::Pop("Cats count as crew. This has been tried the other way round.\n\n"
                                   "Whoever finds a sock keeps it until the other one turns up, and then both.");
@@ -105,12 +115,14 @@ void WidgetShow::showNumbers() {
     using enum ENUM_UIResourcesType;
     resources_ = ScreenOver<UITool_Resources>(child("uiTool_Resources").object, std::vector{Mall, Wood, Action});
     auto count = [this] {
+        wood_ += 480;
         resources_->SetCount(Mall, 265, 0);
-        resources_->SetCount(Wood, wood_ += 480, 0);
+        resources_->SetCount(Wood, wood_, 0);
         resources_->SetCount(Action, 72, 100);
     };
     count();
     onClick("btn_Count", count);
+
     auto grow = [] { MonoUI_PlayerPowerAnimation::Instance()->Show(1198, 1284); };
     onClick("btn_Power", grow);
 }
@@ -122,7 +134,9 @@ void WidgetShow::showItems() {
     bag->Items = {item("Warm bun", "Smells of Sunday.", "15-01-0001", White, 1, 3),
                   item("Sunday roast", "For the whole crew.", "15-01-0002", Blue, 1, 1)};
     for (auto& thing : bag->Items) thing.Probability = 50000;
-    auto lucky = item("Jumble bag", "Nobody knows what is in it. Somebody has packed it, though.", "15-02-0011", Green, 1, 1);
+
+    constexpr auto about = "Nobody knows what is in it. Somebody has packed it, though.";
+    auto lucky = item("Jumble bag", about, "15-02-0011", Green, 1, 1);
     lucky.LuckyBagData = bag;
 
     auto show = [this](const char* name, std::optional<DataUI_GoodsItemAmount> one, bool isFirstPass) {

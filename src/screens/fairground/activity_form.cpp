@@ -12,9 +12,10 @@ namespace pelagor {
 using enum ENUM_ActivityType;
 
 void UIForm_Activity::Initial() {
+    using enum ENUM_UIResourcesType;
     auto page = RootUI()->parent();
     uiMenu_CommonTop_Activity_ = UIMenu_CommonTop_Style2::Create<UIMenu_CommonTop_Activity>(
-        page, page, 1, false, {ENUM_UIResourcesType::ActivityAction, ENUM_UIResourcesType::ActivityGoods});
+        page, page, 1, false, {ActivityAction, ActivityGoods});
     on(uiMenu_CommonTop_Activity_->OnBackClick, &UIForm_Activity::onBackClickEvent);
 
     addPreview<UIMenu_Activity_Preview1>(General, &UIForm_Activity::onStartActivity_1);
@@ -27,7 +28,8 @@ void UIForm_Activity::Initial() {
     on(menu_Activity_Menu_->OnSelectActivity, &UIForm_Activity::onMenuSelectActivityEvent);
 }
 
-template <class Preview> Ref<Preview> UIForm_Activity::addPreview(ENUM_ActivityType type, void (UIForm_Activity::*start)()) {
+template <class Preview>
+Ref<Preview> UIForm_Activity::addPreview(ENUM_ActivityType type, void (UIForm_Activity::*start)()) {
     auto preview = CreateScreen<Preview>(obj_Preview);
     preview->Hide();
     on(preview->OnStartActivity, start);
@@ -38,17 +40,21 @@ template <class Preview> Ref<Preview> UIForm_Activity::addPreview(ENUM_ActivityT
 // ---- what is chosen ----
 
 void UIForm_Activity::onMenuSelectActivityEvent(const DataUI_Activity& activity) {
-    if (selectActivity_.AreaData && activity.AreaData != selectActivity_.AreaData)
-        menu_Activity_Preview_[selectActivity_.Activity().Category]->object()->get<Entrance>()->turn();
+    bool isOther = selectActivity_.AreaData && activity.AreaData != selectActivity_.AreaData;
+    if (isOther) chosenPreview()->object()->get<Entrance>()->turn();
     selectActivity_ = activity;
-    for (auto& [type, preview] : menu_Activity_Preview_) preview->SetVisible(activity.AreaData && type == activity.Activity().Category);
+
+    for (auto& [type, preview] : menu_Activity_Preview_) {
+        bool isChosen = activity.AreaData && type == activity.Activity().Category;
+        preview->SetVisible(isChosen);
+    }
     setPreviewData();
 }
 
 void UIForm_Activity::setPreviewData() {
     if (!selectActivity_.AreaData) return;
     uiMenu_CommonTop_Activity_->SetActivityData(selectActivity_);
-    menu_Activity_Preview_[selectActivity_.Activity().Category]->SetData(selectActivity_);
+    chosenPreview()->SetData(selectActivity_);
 }
 
 void UIForm_Activity::RefreshData() {
@@ -61,21 +67,25 @@ void UIForm_Activity::RefreshData() {
 
 void UIForm_Activity::onStartActivity_1() {
     auto window = CreateNewScreen<UIMenu_Activity_StageInfo>(RootUI()->parent());
-    on(window->OnStartChallenge, [this](const DataUI_Activity::Stage& stage) { OnStartChallenge(selectActivity_, stage); });
+    auto enter = [this](const DataUI_Activity::Stage& stage) { OnStartChallenge(selectActivity_, stage); };
+    on(window->OnStartChallenge, enter);
     window->SetActivityData(selectActivity_);
 }
 
 void UIForm_Activity::onStartActivity_2() {
-    auto start = [this] { OnStartStepMimeGame(selectActivity_); };
-    bool waitsElsewhere = selectActivity_.ParentTab->Activity02_SaveAreaID && !selectActivity_.IsWaiting();
-    if (selectActivity_.IsWaiting()) start();
-    else if (waitsElsewhere) UIWin_DialogSystem::Ask({Message::OtherAtticTitle, Message::OtherAttic}, bind(this, start));
-    else EnterActivity(selectActivity_, selectActivity_.EntryStage(), bind(this, start));
+    auto enter = [this] { OnStartStepMimeGame(selectActivity_); };
+    bool waitsHere = selectActivity_.IsWaiting();
+    bool waitsSomewhere = selectActivity_.ParentTab->Activity02_SaveAreaID;
+
+    if (waitsHere) return enter();
+    if (waitsSomewhere) UIWin_DialogSystem::Ask({Message::OtherAtticTitle, Message::OtherAttic}, bind(this, enter));
+    else EnterActivity(selectActivity_, selectActivity_.EntryStage(), bind(this, enter));
 }
 
 void UIForm_Activity::onStartChallengeEvent_3() {
     auto stage = selectActivity_.EntryStage();
-    EnterActivity(selectActivity_, stage, bind(this, [this, stage] { OnStartChallenge(selectActivity_, stage); }));
+    auto enter = [this, stage] { OnStartChallenge(selectActivity_, stage); };
+    EnterActivity(selectActivity_, stage, bind(this, enter));
 }
 
 // ---- what lies over it ----
@@ -88,13 +98,15 @@ void UIForm_Activity::changeLayer(ENUM_ActivityLayer layer) {
 }
 
 void UIForm_Activity::ShowRank(const SurvivalRanks& ranks) {
-    if (!menu_ActivityRank_) {
-        menu_ActivityRank_ = CreateNewScreen<UIMenu_Activity_Rank>(RootUI());
-        on(menu_ActivityRank_->OnStartChallenge, &UIForm_Activity::onStartChallengeEvent_3);
-        MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Activity::closeRank));
-        changeLayer(ENUM_ActivityLayer::Activity03_Rank);
-    }
+    if (!menu_ActivityRank_) openRank();
     menu_ActivityRank_->UpdateRank(ranks);
+}
+
+void UIForm_Activity::openRank() {
+    menu_ActivityRank_ = CreateNewScreen<UIMenu_Activity_Rank>(RootUI());
+    on(menu_ActivityRank_->OnStartChallenge, &UIForm_Activity::onStartChallengeEvent_3);
+    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Activity::closeRank));
+    changeLayer(ENUM_ActivityLayer::Activity03_Rank);
 }
 
 void UIForm_Activity::closeRank() {
@@ -103,7 +115,9 @@ void UIForm_Activity::closeRank() {
     changeLayer(ENUM_ActivityLayer::Menu);
 }
 
-void UIForm_Activity::Release() { MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &UIForm_Activity::closeRank)); }
+void UIForm_Activity::Release() {
+    MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &UIForm_Activity::closeRank));
+}
 
 void UIForm_Activity::onBackClickEvent() {
     if (activityLayer_ == ENUM_ActivityLayer::Activity02) OnBackClick();

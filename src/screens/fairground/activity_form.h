@@ -32,11 +32,12 @@ public:
     bool IsRankOpen() const { return bool(menu_ActivityRank_); }
 
 private:
-    void enabled() override { schedule(&UIForm_Activity::RefreshData, 1, 1); }  // doors open and close while one looks at them
+    void enabled() override { schedule(&UIForm_Activity::RefreshData, 1, 1); }  // doors open and close meanwhile
     enum class ENUM_ActivityLayer { Menu, Activity02, Activity03_Rank };
     void changeLayer(ENUM_ActivityLayer layer);
     void onMenuSelectActivityEvent(const DataUI_Activity& activity);
     template <class Preview> Ref<Preview> addPreview(ENUM_ActivityType type, void (UIForm_Activity::*start)());
+    auto& chosenPreview() { return menu_Activity_Preview_[selectActivity_.Activity().Category]; }
     void setPreviewData();
 
     void onStartActivity_1();
@@ -44,6 +45,7 @@ private:
     void onStartActivity_3() { OnOpenRank(selectActivity_); }
     void onStartChallengeEvent_3();
     void onBackClickEvent();
+    void openRank();
     void closeRank();
 
     ENUM_ActivityLayer activityLayer_ = ENUM_ActivityLayer::Menu;

@@ -25,9 +25,13 @@ void MonoUI_ActivityHandler::SetupData(ActivityGameInfo&) {
     on(form_->OnBackClick, [this] { StepMine()->OnBackClickEvent(); });
     on(StepMine()->OnStarted, &MonoUI_ActivityHandler::onCreateStepMimeEvent);
     on(StepMine()->OnClose, &MonoUI_ActivityHandler::onCloseStepMimeEvent);
+
     std::vector<UIForm_Activity::Tab> tabs;
-    for (auto& activity : Data().PlayerActivities.GetActivityList())
-        tabs.push_back(std::make_shared<DataUI_Activity_Tab>(DataUI_Activity_Tab{activity}));
+    for (auto& activity : Data().PlayerActivities.GetActivityList()) {
+        auto tab = std::make_shared<DataUI_Activity_Tab>();
+        tab->SourcePlayerData = activity;
+        tabs.push_back(tab);
+    }
     form_->UpdateDatas(tabs);
     InitialEnd();
 }
@@ -53,11 +57,14 @@ void MonoUI_ActivityHandler::onOpenRankEvent(const DataUI_Activity& activity) {
     UI_DMServerHandler::Ask(this, OnRefreshRank, told, activity.Activity().Code);
 }
 
-// After the storm. The old ranks are in sight, so nobody has to wait; who has closed them by then doesn't see them again.
+// After the storm. The old ranks are in sight, so nobody has to wait; who has closed them by then doesn't see them
+// again.
 void MonoUI_ActivityHandler::updateRank() {
-    if (!UI_DMServerHandler::ConnectBefore(0)) return;
+    constexpr int nothingShown = 0;  // of the options
+    if (!UI_DMServerHandler::ConnectBefore(nothingShown)) return;
+
     auto told = [this](DMServerResultStatus status, const SurvivalRanks& ranks) {
-        if (form_->IsRankOpen() && UI_DMServerHandler::ConnectAfter(status, 0)) form_->ShowRank(ranks);
+        if (form_->IsRankOpen() && UI_DMServerHandler::ConnectAfter(status, nothingShown)) form_->ShowRank(ranks);
     };
     OnRefreshRank(form_->SelectActivity().Activity().Code, bind(this, told));
 }
@@ -73,10 +80,11 @@ void MonoUI_ActivityHandler::onReceiveScoreRewardEvent(int activity, int score) 
 
 // Now and then the servers are asked whether a go through the attic waits: it may have begun on another device.
 void MonoUI_ActivityHandler::onRefreshTabDataEvent(const UIForm_Activity::Tab& tab) {
-    constexpr double asked = 5 * 60;
+    constexpr double fiveMinutes = 5 * 60;
     auto& activity = *tab->SourcePlayerData;
-    bool isKnown = DataUI_PlayerInfo::ServerDateTime() - tab->Activity02_SaveAreaIDTime <= asked;
+    bool isKnown = DataUI_PlayerInfo::ServerDateTime() - tab->Activity02_SaveAreaIDTime <= fiveMinutes;
     if (activity.Category != ENUM_ActivityType::StepMine || isKnown) return;
+
     auto told = [this, tab](const std::string& area) {
         tab->Activity02_SaveAreaIDTime = DataUI_PlayerInfo::ServerDateTime();
         tab->Activity02_SaveAreaID = parseNumber<int>(area).value_or(tab->Activity02_SaveAreaID);

@@ -1,5 +1,5 @@
-// The screen of the fairground. It hands what the player asks for to the scene's manager, and shows what came of it. It stays while a
-// fight that began here lasts.
+// The screen of the fairground. It hands what the player asks for to the scene's manager, and shows what came of it. It
+// stays while a fight that began here lasts.
 #pragma once
 #include "requests/activities.h"
 #include "screens/attic/attic_handler.h"
@@ -13,8 +13,8 @@ struct ActivityGameInfo {};  // the screen asks the data center itself
 class MonoUI_ActivityHandler : public SceneHandler<MonoUI_ActivityHandler, ActivityGameInfo> {
 public:
     Event<const Data_Activity&, DataUI_Activity::Stage, Callback<>> OnLaunchStage;
-    Event<int, Callback<SurvivalRanks>> OnRefreshRank;  // of an activity's code
-    Event<int, int, Callback<GainedThings>> OnReceiveScoreReward;        // its code, and for so many points
+    Event<int, Callback<SurvivalRanks>> OnRefreshRank;             // of an activity's code
+    Event<int, int, Callback<GainedThings>> OnReceiveScoreReward;  // its code, and for so many points
     Event<int, Callback<std::string>> OnGetStepMine_OldAreaID;
 
     Ref<MonoUI_StepMine_Handler> StepMine() const { return object()->getOrAdd<MonoUI_StepMine_Handler>(); }

@@ -26,6 +26,7 @@ void MonoUI_Activity_Menu::SetData(const DataUI_Activity& activity, bool isFocus
     txt_Level->text = activity.LevelToString(Message::ActivityLevel);
     img_Focus->setOn(isFocused);
     img_Hint->setOn(activity.IsWaiting());
+
     bool isOpen = activity.CheckDateTime();
     Color light = isOpen ? Color() : DisabledTint;
     for (auto& [part, color] : parts_) part->color = color * light;
@@ -46,25 +47,32 @@ void UIMenu_Activity_Menu::UpdateDatas(std::vector<Tab> tabs) {
     std::ranges::stable_sort(tabs, {}, [](auto& tab) { return tab->SourcePlayerData->TagNo; });
     if (tabs.size() > places) tabs.resize(places);
     datas_ = std::move(tabs);
+
     std::vector<ToggleStrip::Entry> entries;
-    for (auto& tab : datas_) entries.push_back({int(entries.size()), tab->SourcePlayerData->Name, false, !tab->IsOpen()});
+    for (auto& tab : datas_) {
+        int index = int(entries.size());
+        entries.push_back({.ID = index, .Title = tab->SourcePlayerData->Name, .IsLocked = !tab->IsOpen()});
+    }
     menuTabs_->SetData(entries);
 }
 
 void UIMenu_Activity_Menu::onLockEvent(int tab) {
     auto& activity = *datas_[std::size_t(tab)]->SourcePlayerData;
-    if (activity.IsMeetPlayerLevel(DataUI_PlayerInfo::PlayerLevel())) return UIWin_DialogSystem::Dialog_Center(Message::ActivityClosed);
-    UIWin_DialogSystem::Dialog_Center(Message::ActivityOpensAtLevel, {numberText(activity.LimitedPlayerLevel)});
+    bool isGrown = activity.IsMeetPlayerLevel(DataUI_PlayerInfo::PlayerLevel());
+    if (isGrown) UIWin_DialogSystem::Dialog_Center(Message::ActivityClosed);
+    else UIWin_DialogSystem::Dialog_Center(Message::ActivityOpensAtLevel, {numberText(activity.LimitedPlayerLevel)});
 }
 
 // The first that is open is chosen.
 void UIMenu_Activity_Menu::onSelectTabEvent(const Tab& tab) {
     activitieList_.clear();
     for (auto& area : tab->SourcePlayerData->GetDataActivityAreaList()) activitieList_.push_back({tab, area});
+
     auto chosen = std::ranges::find_if(activitieList_, &DataUI_Activity::CheckDateTime);
     if (chosen == activitieList_.end()) chosen = activitieList_.begin();
     auto activity = activitieList_.empty() ? DataUI_Activity() : *chosen;
     selected_ = activity.AreaData;
+
     Scroll_Main->setTotal(int(activitieList_.size()));
     Scroll_Main->refill(int(chosen - activitieList_.begin()));
     OnSelectActivity(activity);
@@ -85,7 +93,7 @@ void UIMenu_Activity_Menu::provideDataEvent(Object* object, int index) {
 }
 
 void UIMenu_Activity_Menu::RefreshMenu() {
-    for (int tab = 0; tab < int(datas_.size()); ++tab) menuTabs_->SetLocked(tab, !datas_[std::size_t(tab)]->IsOpen());
+    for (int index = 0; auto& tab : datas_) menuTabs_->SetLocked(index++, !tab->IsOpen());
     Scroll_Main->refresh();
 }
 

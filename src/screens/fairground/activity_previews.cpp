@@ -12,7 +12,8 @@ namespace pelagor {
 
 void UIMenu_Activity_Preview1::Initial() {
     for (int i = 0; auto& cell : ui_Rewards_) {
-        cell = ScreenOver<UI_Cell_StageInfo_Item_WorldMap>(findChild(object(), "img_Reward_" + numberText(i++)));
+        auto place = findChild(object(), "img_Reward_" + numberText(i++));
+        cell = ScreenOver<UI_Cell_StageInfo_Item_WorldMap>(place);
         findChild(cell->object(), "txt_DropRate")->setOn(false);
     }
     on(btn_Start->OnClick, &UIMenu_Activity_Preview1::OnStartActivityEvent);
@@ -25,14 +26,19 @@ void UIMenu_Activity_Preview1::SetData(const DataUI_Activity& activity) {
     txt_Level->text = activity.LevelToString(Message::FromLevelOn);
     txt_Level->color = Color::named(activity.IsMeetPlayerLevel() ? "text" : "bad");
     txt_Description->text = activity.AreaData->RuleInfo;
-    std::vector<DataUI_StageInfo_Item> rewards;
-    if (auto stage = activity.EntryStage())
-        rewards = DataUI_GoodsItemAmount_Generater::BuildStageItemList(stage->GetSortedGainPropList(), true);
-    for (std::size_t i = 0; i < std::size(ui_Rewards_); ++i) {
-        ui_Rewards_[i]->SetVisible(i < rewards.size());
-        if (i < rewards.size()) ui_Rewards_[i]->SetItem(rewards[i]);
-    }
+    showRewards(activity.EntryStage());
     btn_Start->interactable = activity.CheckDateTime();
+}
+
+void UIMenu_Activity_Preview1::showRewards(const DataUI_Activity::Stage& stage) {
+    std::vector<DataUI_StageInfo_Item> rewards;
+    if (stage) rewards = DataUI_GoodsItemAmount_Generater::BuildStageItemList(stage->GetSortedGainPropList(), true);
+
+    for (std::size_t i = 0; i < std::size(ui_Rewards_); ++i) {
+        bool isReward = i < rewards.size();
+        ui_Rewards_[i]->SetVisible(isReward);
+        if (isReward) ui_Rewards_[i]->SetItem(rewards[i]);
+    }
 }
 
 void UIMenu_Activity_Preview1::OnStartActivityEvent() {
@@ -43,23 +49,30 @@ void UIMenu_Activity_Preview1::OnStartActivityEvent() {
 // ---- the gifts of the attic ----
 
 void UI_Activity_Preview2_Item::Initial() {
-    auto press = UIWin_Description::ShowWhileHeld(img_Property->object().get(), bind(this, &UI_Activity_Preview2_Item::onLongClickEvent));
+    auto explain = bind(this, &UI_Activity_Preview2_Item::onLongClickEvent);
+    auto press = UIWin_Description::ShowWhileHeld(img_Property->object().get(), explain);
     on(press->onShortPress, &UI_Activity_Preview2_Item::onClickEvent);
 }
 
-void UI_Activity_Preview2_Item::SetData(const Data_StepMineRewardPoint& reward, int frontDataScore, int currentSumScore) {
+void UI_Activity_Preview2_Item::SetData(const Data_StepMineRewardPoint& reward, int frontDataScore,
+                                        int currentSumScore) {
     score_ = reward.Value;
     auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(reward.GainPropList, true);
     item_ = items.empty() ? std::nullopt : std::optional(items[0]);
-    bool isTaken = reward.Record_Status == int(ENUM_WorldMap_RewardStatus::Obtained);
-    isAvailable_ = !isTaken && score_ <= currentSumScore;
-    img_Property->sprite = std::string(DataUI_GoodsItem_Extention::GetQualitySprite(item_ ? item_->Quality : ENUM_ItemColor::White));
+    auto quality = item_ ? item_->Quality : ENUM_ItemColor::White;
+    img_Property->sprite = std::string(DataUI_GoodsItem_Extention::GetQualitySprite(quality));
     img_Icon->sprite = item_ ? item_->MainIcon : "";
     txt_Count->text = item_ ? groupedText(item_->Amount) : "";
-    txt_RewardData->text = groupedText(score_);
+
+    bool isTaken = reward.Record_Status == int(ENUM_WorldMap_RewardStatus::Obtained);
+    isAvailable_ = !isTaken && score_ <= currentSumScore;
     img_ReceiveIcon->setOn(isTaken);
     img_New->setOn(isAvailable_);
-    img_Progressbar->fill = std::clamp(float(currentSumScore - frontDataScore) / float(std::max(score_ - frontDataScore, 1)), 0.0f, 1.0f);
+
+    int asked = std::max(score_ - frontDataScore, 1);
+    int found = currentSumScore - frontDataScore;
+    txt_RewardData->text = groupedText(score_);
+    img_Progressbar->fill = std::clamp(float(found) / float(asked), 0.0f, 1.0f);
 }
 
 void UI_Activity_Preview2_Item::onClickEvent() {
@@ -69,14 +82,15 @@ void UI_Activity_Preview2_Item::onClickEvent() {
 
 void UI_Activity_Preview2_Item::onLongClickEvent() {
     if (!item_ || item_->IsLuckyBag()) return;
-    UIWin_Description::ShowDescription(item_->Name, item_->Info, img_Property->object(),
-                                       {.icon = item_->MainIcon, .playercount = item_->PlayerCount()});
+    UIWin_Description::How how{.icon = item_->MainIcon, .playercount = item_->PlayerCount()};
+    UIWin_Description::ShowDescription(item_->Name, item_->Info, img_Property->object(), how);
 }
 
 void UIMenu_Activity_Preview2::Initial() {
     UIMenu_Activity_Preview1::Initial();
     for (int i = 0; auto& item : rewardItem_) {
-        item = ScreenOver<UI_Activity_Preview2_Item>(findChild(object(), "ui_Activity_Preview2_Item_" + numberText(i++)));
+        auto place = findChild(object(), "ui_Activity_Preview2_Item_" + numberText(i++));
+        item = ScreenOver<UI_Activity_Preview2_Item>(place);
         on(item->OnReceive, &UIMenu_Activity_Preview2::OnReceive);
     }
     onClick("btn_Playing", &UIMenu_Activity_Preview2::OnStartActivityEvent);
@@ -92,12 +106,15 @@ void UIMenu_Activity_Preview2::SetData(const DataUI_Activity& activity) {
 void UIMenu_Activity_Preview2::setRewardData(const Data_Activity& activity) {
     auto& rewards = activity.StepMineRewardPoints;
     if (rewards.size() != std::size(rewardItem_)) return;
-    int points = Data_CommonGoods::GetPlayerCount(activity.PointCode), front = 0, i = 0;
-    for (auto& [score, reward] : rewards) {
-        rewardItem_[i++]->SetData(reward, front, points);
-        front = score;
-    }
+
+    int points = Data_CommonGoods::GetPlayerCount(activity.PointCode);
     txt_TotalScore->text = groupedText(points);
+
+    int before = 0;
+    for (int i = 0; auto& [score, reward] : rewards) {
+        rewardItem_[i++]->SetData(reward, before, points);
+        before = score;
+    }
 }
 
 void UIMenu_Activity_Preview3::SetData(const DataUI_Activity& activity) {

@@ -18,10 +18,13 @@ protected:
     Ref<Button> btn_Start = child("btn_Start");
 
 private:
+    void showRewards(const DataUI_Activity::Stage& stage);
+
     DataUI_Activity data_;
     Ref<UI_Cell_StageInfo_Item_WorldMap> ui_Rewards_[5];
     Ref<Image> img_Scene = child("img_Scene");
-    Ref<Text> txt_DayTime = child("txt_DayTime"), txt_Level = child("txt_Level"), txt_Description = child("txt_Description");
+    Ref<Text> txt_DayTime = child("txt_DayTime"), txt_Level = child("txt_Level");
+    Ref<Text> txt_Description = child("txt_Description");
 };
 
 // One of the three gifts for what was found in the attic. Its bar begins where that of the one before ends.
@@ -39,7 +42,8 @@ private:
     int score_ = 0;
     bool isAvailable_ = false;
     std::optional<DataUI_GoodsItemAmount> item_;
-    Ref<Image> img_Property = child("img_Property"), img_Icon = child("img_Icon"), img_Progressbar = child("img_Progressbar");
+    Ref<Image> img_Property = child("img_Property"), img_Icon = child("img_Icon");
+    Ref<Image> img_Progressbar = child("img_Progressbar");
     Ref<Object> img_ReceiveIcon = child("img_ReceiveIcon"), img_New = child("img_New");
     Ref<Text> txt_RewardData = child("txt_RewardData"), txt_Count = child("txt_Count");
 };

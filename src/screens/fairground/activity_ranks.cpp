@@ -15,10 +15,12 @@ namespace pelagor {
 
 void RankRow::ShowRanks(int first, int last) {
     constexpr std::string_view medals[] = {"14_img_RankingOneIcon", "14_img_RankingTwoIcon", "14_img_RankingThreeIcon"};
-    bool hasMedal = first == last && first >= 1 && first <= 3;
+    bool isOne = first == last;
+    bool hasMedal = isOne && first >= 1 && first <= 3;
+
     img_Rank->sprite = hasMedal ? std::string(medals[first - 1]) : "";
     if (hasMedal) txt_Rank->text = "";
-    else if (first == last) txt_Rank->text = groupedText(first);
+    else if (isOne) txt_Rank->text = groupedText(first);
     else txt_Rank->text = groupedText(first) + "~" + groupedText(last);
 }
 
@@ -33,6 +35,7 @@ void MonoUI_Activity_RankDetail::SetData(const PlayerSurvivalRankVo& rank) {
 void MonoUI_Activity_RankReward::SetData(const Data_SurvivalRankRewardRank& reward) {
     constexpr std::size_t places = 4;
     ShowRanks(reward.StartRank, reward.EndRank);
+
     auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(reward.GainPropList, true);
     if (items.size() > places) items.resize(places);
     FillCells(ui_Cells_, obj_RewardGroup, items, &UI_Activity_RankRewardItem::SetData);
@@ -59,13 +62,16 @@ void UIMenu_Activity_Rank::SetData(const DataUI_Activity& activity) {
 }
 
 void UIMenu_Activity_Rank::UpdateRank(const SurvivalRanks& ranks) {
-    txt_PlayerRank->text = ranks.PlayerRank == -1 ? PGGameMessage::GetMessage(Message::NoRankYet) : groupedText(ranks.PlayerRank);
+    constexpr int none = -1;
+    bool hasRank = ranks.PlayerRank != none;
+    txt_PlayerRank->text = hasRank ? groupedText(ranks.PlayerRank) : PGGameMessage::GetMessage(Message::NoRankYet);
     txt_SurvivalTime->text = SurvivalTimeText(ranks.PlayerSurvivalTime);
     FillCells(cells_, Scroll_Main->content, ranks.List, &MonoUI_Activity_RankDetail::SetData);
 }
 
 void UIMenu_Activity_Rank::onRankRewardEvent() {
-    auto prizes = CreateNewScreen<UIToolbar_Activity_RankReward>(GetTopmostCanvas(object())->object());
+    auto canvas = GetTopmostCanvas(object());
+    auto prizes = CreateNewScreen<UIToolbar_Activity_RankReward>(canvas->object());
     prizes->SetData(activityData_.Activity().SurvivalRankRewardRankList);
 }
 

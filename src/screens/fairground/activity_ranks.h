@@ -68,8 +68,8 @@ private:
     DataUI_Activity activityData_;
     std::vector<Ref<MonoUI_Activity_RankDetail>> cells_;
     Ref<Image> img_Scene = child("img_Scene");
-    Ref<Text> txt_ActivityName = child("txt_ActivityName"), txt_Description = child("txt_Description"),
-              txt_PlayerRank = child("txt_PlayerRank"), txt_SurvivalTime = child("txt_SurvivalTime");
+    Ref<Text> txt_ActivityName = child("txt_ActivityName"), txt_Description = child("txt_Description");
+    Ref<Text> txt_PlayerRank = child("txt_PlayerRank"), txt_SurvivalTime = child("txt_SurvivalTime");
     Ref<ScrollView> Scroll_Main = child("Scroll_Main");
     Ref<Button> btn_Challenge = child("btn_Challenge");
 };

@@ -11,19 +11,21 @@ using Info = DataUI_PlayerInfo;
 
 // ---- when ----
 
-bool DataUI_Activity_Tab::IsOpen() const { return SourcePlayerData->IsOpen(Info::PlayerLevel(), Info::ServerDateTime()); }
+bool DataUI_Activity_Tab::IsOpen() const {
+    return SourcePlayerData->IsOpen(Info::PlayerLevel(), Info::ServerDateTime());
+}
 
 int DataUI_Activity_Tab::Current_ActivityAction() const {
-    return std::max(SourcePlayerData->MaxEntryTimes - std::max(SourcePlayerData->Record_EntryCount, 0), 0);
+    int taken = std::max(SourcePlayerData->Record_EntryCount, 0);
+    return std::max(SourcePlayerData->MaxEntryTimes - taken, 0);
 }
 
-bool DataUI_Activity::IsMeetPlayerLevel() const {
-    return Info::PlayerLevel() >= LimtPlayerLevel();
-}
+bool DataUI_Activity::IsMeetPlayerLevel() const { return Info::PlayerLevel() >= LimtPlayerLevel(); }
 
 bool DataUI_Activity::CheckDateTime() const {
     auto now = Info::ServerDateTime();
-    return Activity().IsMeetTime(now) && AreaData->IsMeetTime(now) && !(IsStorm() && Info::Activity3CantBattle());
+    if (!Activity().IsMeetTime(now) || !AreaData->IsMeetTime(now)) return false;
+    return !IsStorm() || !Info::Activity3CantBattle();
 }
 
 std::string DataUI_Activity::LevelToString(Message words) const {
@@ -32,6 +34,7 @@ std::string DataUI_Activity::LevelToString(Message words) const {
 
 std::string DataUI_Activity::FrequencyTimeToString() const {
     if (IsStorm()) return PGGameMessage::GetMessage(Message::StormDays);
+
     auto text = PGGameMessage::GetMessage(Message::OpenEveryDay + AreaData->ReleaseFrequency);
     auto &start = AreaData->ReleaseStart, &end = AreaData->ReleaseEnd;
     if (start.HasTime && end.HasTime) text += " " + start.Value().text("HH:mm") + "~" + end.Value().text("HH:mm");
@@ -41,6 +44,7 @@ std::string DataUI_Activity::FrequencyTimeToString() const {
 std::string DataUI_Activity::DayToString() const {
     auto &start = AreaData->ReleaseStart, &end = AreaData->ReleaseEnd;
     if (!start.HasDate && !end.HasDate) return PGGameMessage::GetMessage(Message::OpenAllYear);
+
     auto day = [](const TimeWindow& date, Message without) {
         return date.HasDate ? date.Value().text("yyyy-MM-dd") : PGGameMessage::GetMessage(without);
     };
@@ -64,18 +68,23 @@ DataUI_Activity::Stage DataUI_Activity::EntryStage() const {
 
 std::optional<DataUI_GoodsItemAmount> TicketFor(const DataUI_Activity::Stage& stage) {
     if (!stage) return {};
-    return DataUI_GoodsItemAmount_Generater::BuildItem({.Code = stage->EntryThingsCode, .Qty = stage->EntryThingsQty}, true);
+    Data_GainProperty ticket{.Code = stage->EntryThingsCode, .Qty = stage->EntryThingsQty};
+    return DataUI_GoodsItemAmount_Generater::BuildItem(ticket, true);
 }
 
-void EnterActivity(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage, const Delegate<void()>& enter) {
+void EnterActivity(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage,
+                   const Delegate<void()>& enter) {
     auto say = [](auto... words) { UIWin_DialogSystem::Dialog_Center(words...); };
     if (!activity.CheckDateTime()) return say(activity.IsStorm() ? Message::StormRests : Message::ActivityClosed);
     if (activity.ParentTab->Current_ActivityAction() > 0) return enter();
+
     auto ticket = TicketFor(stage);
     if (!ticket) return say(Message::NoGoesLeft);
     if (ticket->PlayerCount() < ticket->Amount) return say(Message::NoTicket, std::vector{ticket->Name});
+
+    auto title = PGGameMessage::GetMessage(Message::TakeTicketTitle);
     auto question = PGGameMessage::GetMessage(Message::TakeTicket, {ticket->Name, numberText(ticket->Amount)});
-    UIWin_DialogSystem::Ask({PGGameMessage::GetMessage(Message::TakeTicketTitle), question}, enter);
+    UIWin_DialogSystem::Ask({title, question}, enter);
 }
 
 }  // namespace pelagor

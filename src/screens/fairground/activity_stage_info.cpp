@@ -11,7 +11,9 @@ void UIMenu_Activity_StageInfo::Initial() {
     on(toggle_Difficult_->OnSelect, &UIMenu_Activity_StageInfo::onDifficultEvent);
 }
 
-std::string UIMenu_Activity_StageInfo::key() const { return "Activity_Difficult_" + numberText(activityData_.AreaData->ID); }
+std::string UIMenu_Activity_StageInfo::key() const {
+    return "Activity_Difficult_" + numberText(activityData_.AreaData->ID);
+}
 
 void UIMenu_Activity_StageInfo::SetActivityData(const DataUI_Activity& activity) {
     constexpr std::size_t places = 4;
@@ -19,11 +21,16 @@ void UIMenu_Activity_StageInfo::SetActivityData(const DataUI_Activity& activity)
     auto stages = activity.Stages();
     if (stages.empty()) return DestroyMe();
     if (stages.size() > places) stages.resize(places);
-    int last = PGPlayerPrefs_WithPlayer::Instance().GetInt(key(), 0);
+
+    int last = PGPlayerPrefs_WithPlayer::Instance().GetInt(key(), 0);  // before the first one here is chosen and stored
     std::vector<ToggleStrip::Entry> difficulties;
-    for (auto& stage : stages)
-        difficulties.push_back({int(difficulties.size()), stage->Name, false, stage->Status() == ENUM_WorldMap_StageStatus::Locked});
+    for (auto& stage : stages) {
+        int index = int(difficulties.size());
+        bool isLocked = stage->Status() == ENUM_WorldMap_StageStatus::Locked;
+        difficulties.push_back({.ID = index, .Title = stage->Name, .IsLocked = isLocked});
+    }
     toggle_Difficult_->SetData(difficulties);
+
     bool isOpen = std::size_t(last) < difficulties.size() && !difficulties[std::size_t(last)].IsLocked;
     if (isOpen) toggle_Difficult_->Select(last);
 }
@@ -36,12 +43,14 @@ void UIMenu_Activity_StageInfo::onDifficultEvent(int index) {
 
 void UIMenu_Activity_StageInfo::ShowActionCount(int currentAction, int costAction) {
     auto ticket = TicketFor(dataStage_);
-    bool takesTicket = currentAction < costAction && ticket && ticket->PlayerCount() >= ticket->Amount;
+    bool hasTicket = ticket && ticket->PlayerCount() >= ticket->Amount;
+    bool takesTicket = currentAction < costAction && hasTicket;
     obj_Goods->setOn(takesTicket);
     obj_Action->setOn(!takesTicket);
     img_Action->sprite = activityData_.Activity().EntryIconName;
     UIMenu_StageInfo_Base::ShowActionCount(currentAction, costAction);
     if (!takesTicket) return;
+
     img_Goods->sprite = ticket->MainIcon;
     txt_GoodsCount->text = numberText(ticket->PlayerCount()) + "/<color=#ff0000>" + numberText(ticket->Amount);
 }

@@ -21,6 +21,7 @@ void UIMenu_CommonTop_Activity::SetBtnMenuActive(bool active) { btn_Menu->setOn(
 auto UIMenu_CommonTop_Activity::CountOf(ENUM_UIResourcesType type) const -> Count {
     if (type == ActivityGoods) return goods_ ? Count{goods_->PlayerCount(), 0, goods_->Code} : Count();
     if (!tabData_) return {};
+
     auto& activity = *tabData_->SourcePlayerData;
     return {tabData_->Current_ActivityAction(), activity.MaxEntryTimes, activity.Code};
 }
@@ -31,10 +32,13 @@ void UIMenu_CommonTop_Activity::OnCellClickEvent(ENUM_UIResourcesType type) {
 
 void UIMenu_CommonTop_Activity::OnStayLongClickEvent(bool begins, ENUM_UIResourcesType type, Ref<Object> cell) {
     if (!begins || !tabData_) return UIWin_Description::HideDescription();
+
     bool isTicket = type == ActivityGoods && goods_;
     auto name = isTicket ? goods_->Name : PGGameMessage::GetMessage(Message::FreeGoes);
     auto info = isTicket ? goods_->Info : PGGameMessage::GetMessage(Message::AboutFreeGoes);
-    UIWin_Description::ShowDescription(name, info, cell, {.icon = *cell->get<Image>()->sprite, .playercount = CountOf(type).Now});
+
+    UIWin_Description::How how{.icon = *cell->get<Image>()->sprite, .playercount = CountOf(type).Now};
+    UIWin_Description::ShowDescription(name, info, cell, how);
 }
 
 }  // namespace pelagor

@@ -9,7 +9,8 @@ class UIMenu_CommonTop_Activity : public UIMenu_CommonTop_Style2 {
 public:
     Event<> OnBackClick;
 
-    explicit UIMenu_CommonTop_Activity(std::vector<ENUM_UIResourcesType> types = {}) : UIMenu_CommonTop_Style2(std::move(types)) {}
+    explicit UIMenu_CommonTop_Activity(std::vector<ENUM_UIResourcesType> types = {})
+        : UIMenu_CommonTop_Style2(std::move(types)) {}
     void SetActivityData(const DataUI_Activity& activity);
     void SetBtnMenuActive(bool active);  // nobody leaves for the store or elsewhere in the middle of a game
 

@@ -15,9 +15,13 @@ class MonoUI_Activity_DifficultDropdownItem : public ICustomUIDropdownItem {
 public:
     void SetData(Ref<ToggleGroup> group, Record data) override {
         ICustomUIDropdownItem::SetData(group, data);
+
         auto difficulty = std::dynamic_pointer_cast<const DataUI_Activity_DifficultDropdownItem>(data);
         object()->setOn(difficulty != nullptr);
-        if (difficulty) toggleLock_Main->SetIsLock(difficulty->StageData->Status() == ENUM_WorldMap_StageStatus::Locked);
+        if (!difficulty) return;
+
+        bool isLocked = difficulty->StageData->Status() == ENUM_WorldMap_StageStatus::Locked;
+        toggleLock_Main->SetIsLock(isLocked);
     }
 
 private:
