@@ -21,11 +21,15 @@ void MonoUI_Exchange_Item::SetData(std::shared_ptr<DataUI_ExchangeItem> data) {
     txt_ChangeCount->text = data->Subtitle();
     txt_RewardName->text = reward ? reward->Name : "";
     txt_RewardAmount->text = reward ? "X" + groupedText(reward->Amount) : "";
-    obj_OneNeed->setOn(data->NeedItems.size() == 1);
-    if (obj_OneNeed->isOn()) {
-        txt_NeedName->text = data->NeedItems[0].Name;
-        txt_OwnQuantity->text = groupedText(data->NeedItems[0].PlayerCount());
+
+    bool isSingle = data->NeedItems.size() == 1;
+    obj_OneNeed->setOn(isSingle);
+    if (isSingle) {
+        auto& need = data->NeedItems.front();
+        txt_NeedName->text = need.Name;
+        txt_OwnQuantity->text = groupedText(need.PlayerCount());
     }
+
     UI_ExchangeOffer::SetData(std::move(data));
 }
 
@@ -33,18 +37,21 @@ void MonoUI_Exchange_Item::SetStatus() {
     using enum DataUI_ExchangeItem::Enum_Status;
     auto status = data_->Status();
     bool isThere = status != Changed;
+
     ui_RewardItem->SetVisible(isThere);
     txt_RewardAmount->object()->setOn(isThere);
     btn_Exchange->object()->setOn(isThere);
     btn_Exchange->interactable = status == Met;
     img_UsedRewardIcon->setOn(!isThere);
+
+    constexpr int endlessly = 0, once = 1;
     effect_Status->OnComplete.clear();
     if (status == Met) {
         ui_RewardItem->SetWhite();
-        effect_Status->play("05_Convert_Click", 0);
+        effect_Status->play("05_Convert_Click", endlessly);
     } else {
         ui_RewardItem->SetGray();
-        effect_Status->play(isThere ? "05_Convert_No" : "05_Convert_OK", 1);
+        effect_Status->play(isThere ? "05_Convert_No" : "05_Convert_OK", once);
     }
 }
 
@@ -57,7 +64,8 @@ void MonoUI_Exchange_Item::PlayAnimation() {
 
 OfferPage::Entries UIForm_Exchange::GetMenus() const {
     Entries menus;
-    for (int kind : Data().Tables.BasicExchanges.GetExchangeTypeList()) menus.push_back(entry(kind, Message::ExchangeMenus));
+    for (int kind : Data().Tables.BasicExchanges.GetExchangeTypeList())
+        menus.push_back(entry(kind, Message::ExchangeMenus));
     return menus;
 }
 
@@ -68,15 +76,20 @@ OfferPage::Entries UIForm_Exchange::GetMarks(int menuID) const {
     return marks;
 }
 
+static std::shared_ptr<DataUI_ExchangeItem> itemOf(const Data_Exchange& offer) {
+    auto item = std::make_shared<DataUI_ExchangeItem>(offer);
+    item->LimitedPurchase_Desc = offer.UIPurchaseDesc();
+    item->LimitedPurchase_Count = offer.PurchaseCountLimit();
+
+    auto record = Data().PlayerExchanges.GetByCode(item->Code);
+    if (record) item->LimitedPurchase_ServerCount = record->PurchasedCount();
+    return item;
+}
+
 int UIForm_Exchange::LoadOffers(int menuID, int markID) {
     datas_.clear();
-    for (auto& offer : Data().Tables.BasicExchanges.GetExchangeList(menuID, markID)) {
-        if (!offer->Opened()) continue;
-        auto& item = *datas_.emplace_back(std::make_shared<DataUI_ExchangeItem>(*offer));
-        item.LimitedPurchase_Desc = offer->UIPurchaseDesc();
-        item.LimitedPurchase_Count = offer->PurchaseCountLimit();
-        if (auto record = Data().PlayerExchanges.GetByCode(item.Code)) item.LimitedPurchase_ServerCount = record->PurchasedCount();
-    }
+    for (auto& offer : Data().Tables.BasicExchanges.GetExchangeList(menuID, markID))
+        if (offer->Opened()) datas_.push_back(itemOf(*offer));
     return int(datas_.size());
 }
 

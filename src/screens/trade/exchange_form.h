@@ -18,9 +18,11 @@ public:
 private:
     void SetStatus() override;
 
-    Ref<Text> txt_ChangeCount = child("txt_ChangeCount"), txt_RewardName = child("txt_RewardName"),
-              txt_RewardAmount = child("txt_RewardAmount"), txt_NeedName = child("txt_NeedName"),
-              txt_OwnQuantity = child("txt_OwnQuantity");
+    Ref<Text> txt_ChangeCount = child("txt_ChangeCount");
+    Ref<Text> txt_RewardName = child("txt_RewardName");
+    Ref<Text> txt_RewardAmount = child("txt_RewardAmount");
+    Ref<Text> txt_NeedName = child("txt_NeedName");
+    Ref<Text> txt_OwnQuantity = child("txt_OwnQuantity");
     Ref<Object> img_UsedRewardIcon = child("img_UsedRewardIcon");
     Ref<Object> obj_OneNeed = child("obj_OneNeed");  // more about what it takes, if that is a single thing
     Ref<Button> btn_Exchange = child("btn_Exchange");

@@ -16,6 +16,7 @@ void MonoUI_ExchangeHandler::SetupData(ExchangeGameInfo&) {
 
 void MonoUI_ExchangeHandler::onExchangeEvent(const DataUI_ExchangeItem& item) {
     if (!item.FindsRoom()) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
+
     auto swapped = [this](const GainedThings& gains) {
         PlayInterface("swap");
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);

@@ -4,13 +4,18 @@ namespace pelagor {
 
 void OfferPage::Initial() {
     using enum ENUM_UIResourcesType;
-    auto page = object()->parent();
-    uiMenu_CommonTop_Style2 = UIMenu_CommonTop_Style2::Create(page, page, 1, false, {Action, Currency, Mall});
+    constexpr int overThisPage = 1;
+    constexpr bool canHide = false;
+    auto parent = object()->parent();
+    uiMenu_CommonTop_Style2 =
+        UIMenu_CommonTop_Style2::Create(parent, parent, overThisPage, canHide, {Action, Currency, Mall});
+
     list_ = child(names_.List);
     list_->provideData = bind(this, &OfferPage::ShowOffer);
+
     mark_ = strip(names_.Mark, &OfferPage::onMarkEvent);
     menu_ = strip(names_.Menu, &OfferPage::onMenuEvent);
-    menu_->SetData(GetMenus());
+    menu_->SetData(GetMenus());  // selects the first, and with it its first tab
 }
 
 Ref<ToggleStrip> OfferPage::strip(std::string_view name, void (OfferPage::*select)(int)) {
@@ -32,10 +37,12 @@ void OfferPage::ChangeMenuMark(int menuID, int markID) {
 void OfferPage::Refresh() {
     uiMenu_CommonTop_Style2->RefreshResourcesCount();
     if (mark_->Selected() == ToggleStrip::None) return;
+
+    int before = list_->total();
     int count = LoadOffers(menu_->Selected(), mark_->Selected());
-    bool isAnother = count != list_->total();
     list_->setTotal(count);
-    isAnother ? list_->refill() : list_->refresh();
+    if (count == before) list_->refresh();
+    else list_->refill();
 }
 
 }  // namespace pelagor

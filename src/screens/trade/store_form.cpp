@@ -24,15 +24,19 @@ void MonoUI_StoreGoods::Initial() {
 
 void MonoUI_StoreGoods::SetData(std::shared_ptr<const DataUI_StoreGoods> data) {
     data_ = std::move(data);
+    bool canBuy = !data_->IsSoldOut();
+
     txt_Name->text = data_->SourceData->Name();
     txt_Subtitle->text = data_->Subtitle();
     txt_Amount->text = "x" + groupedText(data_->Item.Amount);
     txt_Price->text = groupedText(data_->Cost(1));
+
     img_Icon->sprite = data_->Item.MainIcon;
     showPriceUnit(img_CoinUnitIcon, *data_);
     img_FirstStored->setOn(data_->PurchaseType() == DataUI_StoreGoods::FirstStored);
-    object()->get<FocusMain>()->SetIsFocus(!data_->IsSoldOut());
-    object()->get<Button>()->interactable = !data_->IsSoldOut();
+
+    object()->get<FocusMain>()->SetIsFocus(canBuy);
+    object()->get<Button>()->interactable = canBuy;
 }
 
 // ---- in the window ----
@@ -40,6 +44,7 @@ void MonoUI_StoreGoods::SetData(std::shared_ptr<const DataUI_StoreGoods> data) {
 void UIToolbar_Store_GoodsView::Initial() {
     ClosesOnPress();
     onClick("btn_Buy", &UIToolbar_Store_GoodsView::onBuyEvent);
+
     toolbar_ChouseQuantity = ScreenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
     toolbar_ChouseQuantity->Initial_Computer(child("uiToolbar_Computer_Position").object);
     toolbar_ChouseQuantity->MinQuantity = 1;
@@ -48,22 +53,26 @@ void UIToolbar_Store_GoodsView::Initial() {
 
 void UIToolbar_Store_GoodsView::SetData(const DataUI_StoreGoods& goods) {
     data_ = goods;
+
     txt_Name->text = goods.SourceData->Name();
     txt_Amount->text = "x" + groupedText(goods.Item.Amount);
     txt_OwnQuantity->text = groupedText(goods.Item.PlayerCount());
     txt_Description->text = goods.Description;
     txt_DetailDescription->text = goods.DetailDescription;
+
     img_Icon->sprite = goods.Item.MainIcon;
     showPriceUnit(img_CoinUnitIcon, goods);
     scroll_Description->setPosition({0, 1});
+
     toolbar_ChouseQuantity->MaxQuantity = goods.MostAtOnce();
     toolbar_ChouseQuantity->SetNowQuantity(1);
     changePrice(1);
 }
 
 void UIToolbar_Store_GoodsView::changePrice(int count) {
-    txt_Price->text = (data_->CanPay(count) ? "" : "<color=#ff0000ff>") + groupedText(data_->Cost(count));
-    ShowPayable(child("btn_Buy"), data_->CanPay(count));
+    bool canPay = data_->CanPay(count);
+    txt_Price->text = (canPay ? "" : "<color=#ff0000ff>") + groupedText(data_->Cost(count));
+    ShowPayable(child("btn_Buy"), canPay);
 }
 
 void UIToolbar_Store_GoodsView::onBuyEvent() {
@@ -98,8 +107,9 @@ void UIForm_Store::onTopResourcesAddEvent(ENUM_UIResourcesType type) {
 OfferPage::Entries UIForm_Store::GetMenus() const {
     Entries menus;
     for (int kind : Data().Tables.BasicCommodities.GetCommodityKinds()) {
-        menus.push_back(entry(kind, Message::StoreMenus));
-        menus.back().Icon = (kind < 10 ? "StoreMenuIcon_0" : "StoreMenuIcon_") + std::to_string(kind);
+        auto menu = entry(kind, Message::StoreMenus);
+        menu.Icon = (kind < 10 ? "StoreMenuIcon_0" : "StoreMenuIcon_") + std::to_string(kind);
+        menus.push_back(menu);
     }
     return menus;
 }

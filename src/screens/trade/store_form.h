@@ -15,9 +15,12 @@ public:
 
 private:
     std::shared_ptr<const DataUI_StoreGoods> data_;
-    Ref<Text> txt_Name = child("txt_Name"), txt_Subtitle = child("txt_Subtitle"), txt_Amount = child("txt_Amount"),
-              txt_Price = child("txt_Price");
-    Ref<Image> img_Icon = child("img_Icon"), img_CoinUnitIcon = child("img_CoinUnitIcon");
+    Ref<Text> txt_Name = child("txt_Name");
+    Ref<Text> txt_Subtitle = child("txt_Subtitle");
+    Ref<Text> txt_Amount = child("txt_Amount");
+    Ref<Text> txt_Price = child("txt_Price");
+    Ref<Image> img_Icon = child("img_Icon");
+    Ref<Image> img_CoinUnitIcon = child("img_CoinUnitIcon");
     Ref<Object> img_FirstStored = child("img_FirstStored");
 };
 
@@ -34,10 +37,14 @@ private:
     void onBuyEvent();
 
     std::optional<DataUI_StoreGoods> data_;
-    Ref<Text> txt_Name = child("txt_Name"), txt_Amount = child("txt_Amount"), txt_OwnQuantity = child("txt_OwnQuantity"),
-              txt_Description = child("txt_Description"), txt_DetailDescription = child("txt_DetailDescription"),
-              txt_Price = child("txt_Price");
-    Ref<Image> img_Icon = child("img_Icon"), img_CoinUnitIcon = child("img_CoinUnitIcon");
+    Ref<Text> txt_Name = child("txt_Name");
+    Ref<Text> txt_Amount = child("txt_Amount");
+    Ref<Text> txt_OwnQuantity = child("txt_OwnQuantity");
+    Ref<Text> txt_Description = child("txt_Description");
+    Ref<Text> txt_DetailDescription = child("txt_DetailDescription");
+    Ref<Text> txt_Price = child("txt_Price");
+    Ref<Image> img_Icon = child("img_Icon");
+    Ref<Image> img_CoinUnitIcon = child("img_CoinUnitIcon");
     Ref<ScrollView> scroll_Description = child("scroll_Description");
     Ref<UIToolbar_ChouseQuantity> toolbar_ChouseQuantity;
 };

@@ -13,27 +13,35 @@
 
 namespace pelagor {
 
-// A line for each thing in the bag, with its chance if one is drawn.
+// Where only some of a bag's things are drawn, each line ends with its chance.
+static std::string lineOf(const DataUI_GoodsItemAmount& item, bool isDrawn) {
+    std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(item.Quality));
+    auto count = groupedText(item.MaxAmount);
+    if (!isDrawn) return fill("<color={0}>{1}</color> × {2}\n", {color, item.Name, count});
+
+    auto chance = PercentText(double(item.Probability) / 1000);
+    return fill("<color={0}>{1}</color>×{2} <pos=75%>{3}\n", {color, item.Name, count, chance});
+}
+
 static std::string contentsOf(const DataUI_LuckyBag& bag) {
     bool isDrawn = bag.LuckyBagType == ENUM_LuckyBagCategoryType::Random;
     std::string text;
-    for (auto& item : bag.Items) {
-        std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(item.Quality)), count = groupedText(item.MaxAmount);
-        text += fill(isDrawn ? "<color={0}>{1}</color>×{2} " : "<color={0}>{1}</color> × {2}", {color, item.Name, count});
-        if (isDrawn) text += "<pos=75%>" + PercentText(double(item.Probability) / 1000);
-        text += "\n";
-    }
+    for (auto& item : bag.Items) text += lineOf(item, isDrawn);
     return text;
 }
 
 DataUI_StoreGoods::DataUI_StoreGoods(std::shared_ptr<const Data_Commodity> commodity)
     : SourceData(std::move(commodity)), Description(SourceData->UIDesc()) {
     Data_GainProperty sold{.Code = SourceData->GoodsCode(), .Qty = SourceData->GoodsAmount()};
-    Item = DataUI_GoodsItemAmount_Generater::BuildItem(sold, true).value_or(DataUI_GoodsItemAmount{.Code = sold.Code, .Amount = sold.Qty});
+    DataUI_GoodsItemAmount unknown{.Code = sold.Code, .Amount = sold.Qty};
+    constexpr bool withContents = true;  // of a lucky bag
+    Item = DataUI_GoodsItemAmount_Generater::BuildItem(sold, withContents).value_or(unknown);
+
     if (trim(Description).empty()) {
         Description = Item.Info;
         if (Item.LuckyBagData) DetailDescription = contentsOf(*Item.LuckyBagData);
     }
+
     if (auto record = Data().PlayerCommodities.GetByCode(SourceData->Code())) {
         LimitedPurchase_ServerCount = record->PurchasedCount();
         FirstStored_ServerPurchase = record->FirstStored();
@@ -45,7 +53,8 @@ ENUM_UIResourcesType DataUI_StoreGoods::CoinUnit() const {
 }
 
 bool DataUI_StoreGoods::CanPay(int count) const {
-    return MissingOf({{SourceData->CurrencyStuffCode(), saturate<int>(Cost(count))}}).empty();
+    int cost = saturate<int>(Cost(count));
+    return MissingOf({{SourceData->CurrencyStuffCode(), cost}}).empty();
 }
 
 DataUI_StoreGoods::Enum_PurchaseType DataUI_StoreGoods::PurchaseType() const {
@@ -56,18 +65,21 @@ DataUI_StoreGoods::Enum_PurchaseType DataUI_StoreGoods::PurchaseType() const {
 std::string DataUI_StoreGoods::Subtitle() const {
     if (PurchaseType() == FirstStored) return "<color=#fff600>" + SourceData->BonuDesc();
     if (PurchaseType() == Normal) return "";
-    auto left = std::to_string(LimitedPurchase_CanBuyCount()), all = std::to_string(SourceData->PurchaseCountLimit());
-    return fill(IsSoldOut() ? "{0}<color=#ff4040>({1}/{2})" : "{0}({1}/{2})", {SourceData->PurchaseCountDesc(), left, all});
+
+    auto left = std::to_string(LimitedPurchase_CanBuyCount());
+    auto all = std::to_string(SourceData->PurchaseCountLimit());
+    auto words = IsSoldOut() ? "{0}<color=#ff4040>({1}/{2})" : "{0}({1}/{2})";
+    return fill(words, {SourceData->PurchaseCountDesc(), left, all});
 }
 
 int DataUI_StoreGoods::MostAtOnce() const {
-    constexpr int mostAtOnce = 999;
-    int most = mostAtOnce;
-    if (PurchaseType() == LimitedPurchase) most = LimitedPurchase_CanBuyCount();
-    if (PurchaseType() == FirstStored) most = 1;
+    int allowed = 999;
+    if (PurchaseType() == LimitedPurchase) allowed = LimitedPurchase_CanBuyCount();
+    if (PurchaseType() == FirstStored) allowed = 1;
+
     int price = SourceData->Price();
     int affordable = price > 0 ? DataUI_PlayerInfo::GetNowCount(CoinUnit()) / price : 0;
-    return std::min(std::max(affordable, 1), most);
+    return std::min(std::max(affordable, 1), allowed);
 }
 
 }  // namespace pelagor

@@ -24,29 +24,38 @@ void MonoUI_StoreHandler::SetupData(StoreGameInfo& info) {
     info_ = &info;
     form_ = CreateScreen<UIForm_Store>(object());
     on(form_->OnBuy, &MonoUI_StoreHandler::onBuyEvent);
-    if (auto& page = info.Opened.OtherDatas; page.size() == 2) form_->ChangeMenuMark(page[0], page[1]);
+
+    auto& menuAndMark = info.Opened.OtherDatas;
+    if (menuAndMark.size() == 2) form_->ChangeMenuMark(menuAndMark[0], menuAndMark[1]);
     InitialEnd();
 }
 
 void MonoUI_StoreHandler::onBuyEvent(const DataUI_StoreGoods& goods, int count) {
-    Things things{{goods.Item.Code, saturate<int>(std::int64_t(goods.Item.Amount) * count)}};
-    if (!DataUI_BackpackCapacity_Handler::CheckCapacity(things)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
+    int amount = saturate<int>(std::int64_t(goods.Item.Amount) * count);
+    bool findsRoom = DataUI_BackpackCapacity_Handler::CheckCapacity({{goods.Item.Code, amount}});
+    if (!findsRoom) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
     if (goods.IsForMoney()) return purchase(*goods.SourceData);
+
     auto bought = [this](const GainedThings& gains) { showBought(gains, "pay"); };
     UI_DMServerHandler::Ask(this, OnBuy, bought, goods.SourceData->CodeStr(), count);
 }
 
+static void refuseGuest() {
+    DialogText why(Message::GuestsCannotPayTitle, Message::GuestsCannotPay);
+    UIMenu_DialogWindow::OnKind nobodyListens;
+    UIWin_DialogSystem::Dialog_Window(why, nobodyListens, true, {ENUM_DialogButtonType::Confirm});
+}
+
 void MonoUI_StoreHandler::purchase(const Data_Commodity& commodity) {
-    if (!info_->GetIsBindAccount()) {
-        DialogText why(Message::GuestsCannotPayTitle, Message::GuestsCannotPay);
-        UIWin_DialogSystem::Dialog_Window(why, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
-        return;
-    }
+    if (!info_->GetIsBindAccount()) return refuseGuest();
+
     constexpr int nobodyWaitsYet = 0;  // the player talks to the shop first
+    if (!UI_DMServerHandler::ConnectBefore(nobodyWaitsYet)) return;
+
     auto paid = [this](DMServerResultStatus status, const GainedThings& gains) {
         if (UI_DMServerHandler::ConnectAfter(status)) showBought(gains, "till");
     };
-    if (UI_DMServerHandler::ConnectBefore(nobodyWaitsYet)) OnPurchase(commodity, bind(this, paid));
+    OnPurchase(commodity, bind(this, paid));
 }
 
 void MonoUI_StoreHandler::showBought(const GainedThings& gains, std::string_view sound) {
