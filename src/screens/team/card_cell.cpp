@@ -16,14 +16,17 @@ void UI_Troop_Select::Initial() {
 void UI_Troop_Select::SetData(int index, const DataUI_TeamCard& card, bool isInTeam) {
     index_ = index;
     drag_->Card = card;
+
+    bool isRole = card.Kind == CardKind::Role;
     bool isOwn = card.ID > 0;
     img_Main->sprite = card.Picture;
-    img_Main->color = isOwn ? Color() : DisabledTint.with(card.Kind == CardKind::Role ? 1 : 0.6f);
+    img_Main->color = isOwn ? Color() : DisabledTint.with(isRole ? 1 : 0.6f);
     txt_Level->text = std::to_string(card.Level);
     txt_Level->color = card.Level == card.MaxLevel ? LastLevelTint : Color();
     img_IsLock->setOn(!isOwn);
     img_IsFight->setOn(isInTeam);
-    if (card.Kind == CardKind::Role) showRole(card);
+
+    if (isRole) showRole(card);
     else findUi<Text>(object(), "txt_Name")->text = card.Name;
 }
 
@@ -33,9 +36,12 @@ void UI_Troop_Select::SetFocus(bool isFocus) {
 }
 
 void UI_Troop_Select::showRole(const DataUI_TeamCard& card) {
-    findChild(object(), "img_New", Among::All)->setOn(!img_IsFight->isOn() && NewFaces::IsNew(card.Code));
+    bool isNew = !img_IsFight->isOn() && NewFaces::IsNew(card.Code);
+    findChild(object(), "img_New", Among::All)->setOn(isNew);
+
     auto element = findUi<Image>(object(), "img_PhysicalProp");
     element->sprite = PropertySprite(card.PhysicalProp);
+
     bool isOwn = card.ID > 0;
     ShowStars(object(), card.Star, !isOwn);
 }

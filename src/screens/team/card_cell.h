@@ -23,9 +23,12 @@ private:
 
     int index_ = -1;
     Ref<Running> shining_;
-    Ref<Image> img_BG = child("img_BG"), img_Main = child("img_Main"), img_Level = child("img_Level");
+    Ref<Image> img_BG = child("img_BG");
+    Ref<Image> img_Main = child("img_Main");
     Ref<Text> txt_Level = child("txt_Level");
-    Ref<Object> img_IsFight = child("img_IsFight"), img_IsLock = child("img_IsLock"), img_Focus = child("img_Focus");
+    Ref<Object> img_IsFight = child("img_IsFight");
+    Ref<Object> img_IsLock = child("img_IsLock");
+    Ref<Object> img_Focus = child("img_Focus");
     Ref<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_Bottom>> drag_;
 };
 

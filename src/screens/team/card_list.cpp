@@ -28,39 +28,53 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SelectDataEvent() {
     selectDatas_.clear();
     for (auto& item : datas_)
         if (IsShown(*item)) selectDatas_.push_back(item);
+
     int count = int(selectDatas_.size());
     if (count == scrollMain_->total()) return onSelectEvent(selectIndex_);
-    // A few stand in rows. More of them are pushed aside, so that a pull downwards is always a card's.
-    constexpr int few = 12;
-    scrollMain_->horizontal = count > few;
-    scrollMain_->vertical = !scrollMain_->horizontal;
-    scrollMain_->columns = scrollMain_->vertical ? 4 : 0;
-    scrollMain_->content->rect.position = {};  // what was pushed aside doesn't come back by scrolling downwards
-    scrollMain_->setTotal(count);
+
+    arrangeFor(count);
     selectIndex_ = 0;
     scrollMain_->refill();
     onSelectEvent(0);
 }
 
+// A few stand in rows. More of them are pushed aside, so that a pull downwards is always a card's.
+template <class Thing> void UIMenu_Troop_View<Thing>::arrangeFor(int count) {
+    constexpr int few = 12;
+    bool isPushedAside = count > few;
+
+    scrollMain_->horizontal = isPushedAside;
+    scrollMain_->vertical = !isPushedAside;
+    scrollMain_->columns = isPushedAside ? 0 : 4;
+    scrollMain_->content->rect.position = {};  // what was pushed aside doesn't come back by scrolling downwards
+    scrollMain_->setTotal(count);
+}
+
 template <class Thing> void UIMenu_Troop_View<Thing>::onSelectEvent(int index) {
     selectIndex_ = index;
     bool isAny = std::size_t(index) < selectDatas_.size();
-    if (isAny) NewFaces::LookAt(selectDatas_[std::size_t(index)]->Code());
+    auto item = isAny ? selectDatas_[std::size_t(index)] : nullptr;
+
+    if (item) NewFaces::LookAt(item->Code());
     scrollMain_->refresh();
-    if (isAny) OnSelectClick(selectDatas_[std::size_t(index)]);
+    if (item) OnSelectClick(item);
 }
 
 template <class Thing> void UIMenu_Troop_View<Thing>::SelectFocusByUIID(int index) {
+    constexpr float unitsPerSecond = 10000;
     onSelectEvent(index);
-    scrollMain_->scrollTo(index, 10000);
+    scrollMain_->scrollTo(index, unitsPerSecond);
 }
 
 template <class Thing> void UIMenu_Troop_View<Thing>::provideDataEvent(Object* object, int index) {
     if (std::size_t(index) >= selectDatas_.size()) return object->setOn(false);
+
+    auto& item = *selectDatas_[std::size_t(index)];
+    bool isInTeam = std::ranges::count(TeamsWith(item), team_) > 0;
+
     auto cell = CellOver<UI_Troop_Select>(object);
     cell->OnClick = bind(this, &UIMenu_Troop_View::onSelectEvent);
-    auto& item = *selectDatas_[std::size_t(index)];
-    cell->SetData(index, CardOf(item), std::ranges::count(TeamsWith(item), team_));
+    cell->SetData(index, CardOf(item), isInTeam);
     cell->SetFocus(index == selectIndex_);
 }
 
@@ -70,7 +84,8 @@ template <class Thing> void UIMenu_Troop_View<Thing>::ShineFree() {
 }
 
 template <class Thing> void UIMenu_Troop_View<Thing>::SetRaycast(int code) {
-    for (auto& cell : allBelow<UI_Troop_Select>(object())) cell->SetRaycast(code == -1 || cell->Data().Code == code);
+    constexpr int all = -1;
+    for (auto& cell : allBelow<UI_Troop_Select>(object())) cell->SetRaycast(code == all || cell->Data().Code == code);
 }
 
 template <class Thing> Ref<UI_Troop_Select> UIMenu_Troop_View<Thing>::SelectCell() const {
@@ -81,50 +96,52 @@ template <class Thing> Ref<UI_Troop_Select> UIMenu_Troop_View<Thing>::SelectCell
 
 // ---- heroes can be filtered ----
 
-struct Choice {
-    int value;
-    Message text;
-};
-static std::vector<Choice> tradeChoices() {
-    std::vector<Choice> all{{-1, Message::FilterTrade}};
+void UIMenu_Troop_RoleView::Initial() {
+    UIMenu_Troop_View::Initial();
+
+    unowned_ = !PGPlayerPrefs_WithPlayer::Instance().GetBool(TroopToggleOwn_Key, true);
+    addFilter("drop_Own", unowned_, {{0, Message::FilterOwned}, {1, Message::FilterAll}});
+    addFilter("drop_PhysicalProp", physicalProp_,
+              {{0, Message::FilterElement},
+               {1, Message::Water},
+               {2, Message::Fire},
+               {3, Message::Earth},
+               {4, Message::Wind}});
+    addFilter("drop_Class", class_, tradeChoices());
+}
+
+std::vector<UIMenu_Troop_RoleView::Choice> UIMenu_Troop_RoleView::tradeChoices() {
+    std::vector<Choice> all{{allTrades, Message::FilterTrade}};
     for (int number = 0; auto& trade : Trades) all.push_back({number++, trade.name});
     return all;
 }
-static const std::vector<Choice> choices[] = {
-    {{0, Message::FilterOwned}, {1, Message::FilterAll}},
-    {{0, Message::FilterElement}, {1, Message::Water}, {2, Message::Fire}, {3, Message::Earth}, {4, Message::Wind}},
-    tradeChoices(),
-};
-const UIMenu_Troop_RoleView::Filter UIMenu_Troop_RoleView::filters[] = {
-    {"drop_Own", &UIMenu_Troop_RoleView::unowned_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::physicalProp_},
-    {"drop_Class", &UIMenu_Troop_RoleView::class_}};
 
-void UIMenu_Troop_RoleView::Initial() {
-    UIMenu_Troop_View::Initial();
-    unowned_ = !PGPlayerPrefs_WithPlayer::Instance().GetBool(TroopToggleOwn_Key, true);
-    for (std::size_t i = 0; i < std::size(filters); ++i) {
-        auto& filter = filters[i];
-        std::vector<CustomUIDropdown::Record> items;
-        for (auto& choice : choices[i])
-            items.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(choice.value, PGGameMessage::GetMessage(choice.text)));
-        Ref<CustomUIDropdown> drop = child(filter.drop);
-        drop->InitialDatas(i == 0 ? unowned_ : 0, std::move(items));
-        on(drop->OnDropdownSelectData, [this, value = filter.value](int chosen) {
-            this->*value = chosen;
-            SelectDataEvent();
-        });
+void UIMenu_Troop_RoleView::addFilter(std::string_view name, int& filter, const std::vector<Choice>& choices) {
+    std::vector<CustomUIDropdown::Record> items;
+    for (auto [value, text] : choices) {
+        auto words = PGGameMessage::GetMessage(text);
+        items.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(value, words));
     }
+    auto present = std::ranges::find(choices, filter, &Choice::value) - choices.begin();
+
+    Ref<CustomUIDropdown> drop = child(name);
+    filters_.push_back(drop);
+    drop->InitialDatas(int(present), std::move(items));
+    on(drop->OnDropdownSelectData, [this, &filter](int chosen) {
+        filter = chosen;
+        SelectDataEvent();
+    });
 }
 
 bool UIMenu_Troop_RoleView::IsShown(const Data_Role& role) const {
     bool isOwn = unowned_ || role.ID > 0;
     bool isElement = !physicalProp_ || role.PhysicalProp() == physicalProp_;
-    bool isClass = class_ == -1 || role.RoleClass() == class_;
+    bool isClass = class_ == allTrades || role.RoleClass() == class_;
     return isOwn && isElement && isClass;
 }
 
 void UIMenu_Troop_RoleView::SetRaycastTool(bool catches) {
-    for (auto& filter : filters) findUi<Image>(child(filter.drop).object, "btn_Main")->catchesPointers = catches;
+    for (auto& filter : filters_) findUi<Image>(filter->object(), "btn_Main")->catchesPointers = catches;
 }
 
 }  // namespace pelagor

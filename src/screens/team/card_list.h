@@ -8,6 +8,7 @@
 namespace pelagor {
 
 class UI_Troop_Select;
+enum class Message : int;
 
 template <class Thing> class UIMenu_Troop_View : public IUserInterface {
 public:
@@ -18,14 +19,20 @@ public:
     void SetData(std::vector<Item> datas, int team);  // and the order of the team shown
     bool IsEmpty() const { return selectDatas_.empty(); }
     void SelectFocusByUIID(int index);
-    bool SelectFocusByID(int id) { return selectFocus([id](const Item& item) { return item->ID == id; }); }  // false: it isn't shown
-    bool SelectFocusByCode(int code) { return selectFocus([code](const Item& item) { return item->Code() == code; }); }
 
-    void ShineFree();                                 // those who aren't in the team yet
+    // False: it isn't shown.
+    bool SelectFocusByID(int id) {
+        return selectFocus([id](const Item& item) { return item->ID == id; });
+    }
+    bool SelectFocusByCode(int code) {
+        return selectFocus([code](const Item& item) { return item->Code() == code; });
+    }
+
+    void ShineFree();  // those who aren't in the team yet
 
     // For lessons that allow one thing only.
     void SetCanScroll(bool canScroll) { scrollMain_->setOn(canScroll); }
-    void SetRaycast(int code);                        // of one card alone; of all with -1
+    void SetRaycast(int code);  // of one card alone; of all with -1
     Ref<UI_Troop_Select> SelectCell() const;
 
 protected:
@@ -36,15 +43,19 @@ private:
     template <class Is> bool selectFocus(Is is) {
         auto found = std::ranges::find_if(selectDatas_, is);
         if (found == selectDatas_.end()) return false;
+
         SelectFocusByUIID(int(found - selectDatas_.begin()));
         return true;
     }
+    void arrangeFor(int count);
     void provideDataEvent(Object* object, int index);
     void onSelectEvent(int index);
 
     Ref<RecyclingList> scrollMain_ = child("ScrollMain");
-    std::vector<Item> datas_, selectDatas_;
-    int selectIndex_ = 0, team_ = 0;
+    std::vector<Item> datas_;
+    std::vector<Item> selectDatas_;  // those of them that are shown
+    int selectIndex_ = 0;            // who has the focus
+    int team_ = 0;
 };
 
 class UIMenu_Troop_SkillView : public UIMenu_Troop_View<Data_Skill> {
@@ -61,14 +72,20 @@ public:
     void SetRaycastTool(bool catches);  // the filters
 
 private:
+    struct Choice {
+        int value;
+        Message text;
+    };
+    static std::vector<Choice> tradeChoices();
+    void addFilter(std::string_view name, int& filter, const std::vector<Choice>& choices);
     bool IsShown(const Data_Role& role) const override;
 
-    struct Filter {
-        const char* drop;
-        int UIMenu_Troop_RoleView::*value;
-    };
-    static const Filter filters[3];
-    int unowned_ = 0, physicalProp_ = 0, class_ = -1;  // without them; all elements; all classes
+    // What is chosen in each filter.
+    static constexpr int allTrades = -1;
+    int unowned_ = 0;       // 1: those whom the player hasn't got, too
+    int physicalProp_ = 0;  // 0: all elements
+    int class_ = allTrades;
+    std::vector<Ref<CustomUIDropdown>> filters_;
 };
 
 }  // namespace pelagor

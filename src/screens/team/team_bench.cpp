@@ -32,10 +32,10 @@ void UI_TeamCard::Initial() {
     onClick(img_BG_->object()->name(), &UI_TeamCard::clickEvent);
 }
 
-// A trick can't lie where no hero takes it along.
 void UI_TeamCard::clickEvent() {
     if (Data().ID > 0) return OnClick(Data());
-    if (Kind == Skill && !CanUse) return;
+    if (!IsOpen()) return;
+
     SetFocus(false);
     shining_ = start(ShineBriefly(img_Focus_->object(), false));
     OnFreeClick();
@@ -46,17 +46,23 @@ void UI_TeamCard::SetFocus(bool isFocus) {
     img_Focus_->object()->setOn(isFocus);
 }
 
-void UI_TeamCard::SetData(const DataUI_TeamCard& card, bool canUse) {
+void UI_TeamCard::SetData(const DataUI_TeamCard& card, bool isManned) {
     drag_->Card = card;
-    CanUse = canUse;
-    img_BG_->color = canUse ? Color() : DisabledTint;
+    isManned_ = isManned;
+
+    img_BG_->color = isManned ? Color() : DisabledTint;
     img_Main_->object()->setOn(card.ID > 0);
     img_Main_->sprite = card.Picture;
-    if (Kind == Skill) return;
-    for (auto part : {"img_Energy", "txt_Energy"}) findChild(object(), part, Among::All)->setOn(card.ID > 0);
+    if (Kind == Role) showRole(card);
+}
+
+void UI_TeamCard::showRole(const DataUI_TeamCard& card) {
+    bool isAny = card.ID > 0;
+    for (auto part : {"img_Energy", "txt_Energy"}) findChild(object(), part, Among::All)->setOn(isAny);
     findUi<Text>(object(), "txt_Energy", Among::All)->text = std::to_string(card.Energy);
+
     auto element = findUi<Image>(object(), "img_PhysicalProp", Among::All);
-    element->object()->setOn(card.ID > 0);
+    element->object()->setOn(isAny);
     element->sprite = PropertySprite(card.PhysicalProp);
 }
 
@@ -66,26 +72,32 @@ void UI_TeamCard::SetEnabled(bool isEnabled) {
 }
 
 void UI_TeamCard::RotateAnimation(bool show, bool front) {
-    constexpr Vec2 places[2][2] = {{{-75, 50}, {60, -40}}, {{25, -5}, {-40, 15}}};
+    Vec2 shown = front ? Vec2{-40, 15} : Vec2{25, -5};
+    Vec2 hidden = front ? Vec2{60, -40} : Vec2{-75, 50};
+    constexpr float seconds = 0.4f;
+
     auto motion = img_BG_->object()->getOrAdd<Mono_Animation>();
     motion->StopAllAnimation();
-    motion->Change_UIPosition(places[show][front], 0.4f, show ? Easing::QuadOut : Easing::Linear);
+    if (show) motion->Change_UIPosition(shown, seconds, Easing::QuadOut);
+    else motion->Change_UIPosition(hidden, seconds, Easing::Linear);
 }
 
 // ---- the bench ----
 
-static int FightCardSet::* idOf(CardKind kind) { return kind == Role ? &FightCardSet::RoleID : &FightCardSet::SkillID; }
-
 void UIToolbar_TeamBench::Initial() {
     object()->add<PressStop>();  // so that it is hit between the cards, too
+
     int places = Data().Tables.BasicGlobalParams.GetTeamCellCount();
     for (auto kind : {Role, Skill})
-        for (int place = 0; place < places; ++place) {
-            auto card = ScreenOver<UI_TeamCard>(LoadScreen(deck(kind), kind == Role ? "ui_RoleCard" : "ui_Troop_SkillCard"), kind, place);
-            on(card->OnClick, &UIToolbar_TeamBench::OnCellSelected);
-            on(card->OnFreeClick, [this, kind] { OnFreePlace(kind); });
-            cards_[int(kind)].push_back(card);
-        }
+        for (int place = 0; place < places; ++place) addCard(kind, place);
+}
+
+void UIToolbar_TeamBench::addCard(CardKind kind, int place) {
+    auto made = LoadScreen(deck(kind), kind == Role ? "ui_RoleCard" : "ui_Troop_SkillCard");
+    auto card = ScreenOver<UI_TeamCard>(made, kind, place);
+    on(card->OnClick, &UIToolbar_TeamBench::OnCellSelected);
+    on(card->OnFreeClick, [this, kind] { OnFreePlace(kind); });
+    cards_[int(kind)].push_back(card);
 }
 
 Ref<Object> UIToolbar_TeamBench::deck(CardKind kind) const {
@@ -94,10 +106,11 @@ Ref<Object> UIToolbar_TeamBench::deck(CardKind kind) const {
 
 Ref<UI_TeamCard> UIToolbar_TeamBench::Card(CardKind kind, int place) const {
     auto& cards = cards_[int(kind)];
-    return place >= 0 && std::size_t(place) < cards.size() ? cards[std::size_t(place)] : nullptr;
+    bool isThere = place >= 0 && place < int(cards.size());
+    return isThere ? cards[std::size_t(place)] : nullptr;
 }
 
-void UIToolbar_TeamBench::rotateAnimation(CardKind kind, bool show, bool front) {
+void UIToolbar_TeamBench::moveDeck(CardKind kind, bool show, bool front) {
     for (auto& card : cards_[int(kind)]) card->RotateAnimation(show, front);
 }
 
@@ -105,76 +118,98 @@ void UIToolbar_TeamBench::ShowDecks(CardKind front) {
     front_ = front;
     deck(front)->moveToFront();
     for (auto kind : {Role, Skill}) {
-        rotateAnimation(kind, true, kind == front);
+        moveDeck(kind, true, kind == front);
         for (auto& card : cards_[int(kind)]) card->SetEnabled(kind == front);
     }
 }
 
 // Whoever lay in front goes behind, and the other way round.
-void UIToolbar_TeamBench::HideDecks() { for (auto kind : {Role, Skill}) rotateAnimation(kind, false, kind != front_); }
+void UIToolbar_TeamBench::HideDecks() {
+    for (auto kind : {Role, Skill}) moveDeck(kind, false, kind != front_);
+}
 
 bool UIToolbar_TeamBench::SetDefaultSelect(CardKind kind) {
     auto& cards = cards_[int(kind)];
     auto first = std::ranges::find_if(cards, [](auto& card) { return card->Data().ID > 0; });
     if (first == cards.end()) return false;
+
     OnCellSelected((*first)->Data());
     return true;
 }
 
 void UIToolbar_TeamBench::SetCanPut(CardKind kind, int place) {
-    for (auto& card : cards_[int(kind)]) card->SetCanPut(place == -1 || card->Index == place);
+    constexpr int anywhere = -1;
+    for (auto& card : cards_[int(kind)]) card->SetCanPut(place == anywhere || card->Index == place);
 }
 
 // ---- who lies where ----
 
-void UIToolbar_TeamBench::SetData(FightCardAssemblly team) {
-    team_ = std::move(team);
-    show();
+constexpr int nobody = -1;
+
+static int FightCardSet::* idOf(CardKind kind) {
+    return kind == Role ? &FightCardSet::RoleID : &FightCardSet::SkillID;
 }
 
-void UIToolbar_TeamBench::show() {
-    for (std::size_t place = 0; place < team_.Sets.size(); ++place) {
-        auto role = Data().PlayerSoldiers.GetRole(team_.Sets[place].RoleID);
-        auto skill = Data().PlayerSkills.GetSkill(team_.Sets[place].SkillID);
-        Card(Role, int(place))->SetData(role ? CardOf(*role) : DataUI_TeamCard(), bool(role));
-        Card(Skill, int(place))->SetData(skill ? CardOf(*skill) : DataUI_TeamCard(), bool(role));
+template <class Thing> static DataUI_TeamCard cardOrBlank(const std::shared_ptr<Thing>& thing) {
+    return thing ? CardOf(*thing) : DataUI_TeamCard();
+}
+
+void UIToolbar_TeamBench::SetData(FightCardAssemblly team) {
+    team_ = std::move(team);
+    showTeam();
+}
+
+void UIToolbar_TeamBench::showTeam() {
+    for (int place = 0; auto& set : team_.Sets) {
+        auto role = Data().PlayerSoldiers.GetRole(set.RoleID);
+        auto skill = Data().PlayerSkills.GetSkill(set.SkillID);
+        bool isManned = role != nullptr;
+        Card(Role, place)->SetData(cardOrBlank(role), isManned);
+        Card(Skill, place)->SetData(cardOrBlank(skill), isManned);
+        ++place;
     }
 }
 
 bool UIToolbar_TeamBench::Put(const DataUI_TeamCard& card, int place) {
-    if (card.Kind == Skill && !Card(Skill, place)->CanUse) return false;
-    auto& target = team_.Sets.at(std::size_t(place));
+    if (!Card(card.Kind, place)->IsOpen()) return false;
+
     auto& cards = cards_[int(card.Kind)];
-    auto same = std::ranges::find_if(cards, [&](auto& other) { return other->Data().ID > 0 && other->Data().Code == card.Code; });
-    auto id = idOf(card.Kind);
-    if (same == cards.end()) {
-        target.*id = card.ID;
-    } else {
-        auto& other = team_.Sets.at(std::size_t((*same)->Index));
-        if (&other == &target) return true;
-        std::swap(other.*id, target.*id);
-        if (card.Kind == Role) std::swap(other.SkillID, target.SkillID);  // which goes along
-    }
+    auto isSame = [&](auto& other) { return other->Data().ID > 0 && other->Data().Code == card.Code; };
+    auto same = std::ranges::find_if(cards, isSame);
+    bool isInTeam = same != cards.end();
+    if (isInTeam && (*same)->Index == place) return true;
+
+    if (isInTeam) changePlaces(card.Kind, (*same)->Index, place);
+    else team_.Sets.at(std::size_t(place)).*idOf(card.Kind) = card.ID;
+
     PlayRecordingNamed(Message::CardDropSound);
-    changed();
+    settleTeam();
     return true;
+}
+
+void UIToolbar_TeamBench::changePlaces(CardKind kind, int from, int to) {
+    auto& one = team_.Sets.at(std::size_t(from));
+    auto& other = team_.Sets.at(std::size_t(to));
+    if (kind == Role) std::swap(one.RoleID, other.RoleID);
+    std::swap(one.SkillID, other.SkillID);  // a hero takes his trick along
 }
 
 void UIToolbar_TeamBench::Remove(const DataUI_TeamCard& card) {
     auto id = idOf(card.Kind);
     auto place = std::ranges::find(team_.Sets, card.ID, id);
     if (place == team_.Sets.end()) return;
-    (*place).*id = -1;
-    changed();
+    (*place).*id = nobody;
+    settleTeam();
 }
 
 // The heroes move up, and a trick whose hero has gone stays behind.
-void UIToolbar_TeamBench::changed() {
+void UIToolbar_TeamBench::settleTeam() {
     auto& sets = team_.Sets;
     auto free = std::ranges::stable_partition(sets, [](auto& place) { return place.RoleID > 0; });
-    for (auto& place : free) place.SkillID = -1;
+    for (auto& place : free) place.SkillID = nobody;
     for (int order = 0; auto& place : sets) place.Order = order++;
-    show();
+
+    showTeam();
     OnDataChanged(team_);
 }
 

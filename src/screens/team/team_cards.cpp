@@ -9,15 +9,31 @@
 namespace pelagor {
 
 DataUI_TeamCard CardOf(const Data_Role& role) {
-    return {{.ID = role.ID, .Code = role.Code(), .Name = role.Name(), .RoleClass = role.RoleClass(), .PhysicalProp = role.PhysicalProp(),
-             .Star = role.Phase(), .Level = std::max(role.RecordCurrentLevel(), 1), .MaxLevel = role.MaxLevel(),
-             .Picture = Data().Tables.BasicModels.GetBustName(role.ModelCode())},
-            CardKind::Role, role.Dispatch_NeedResources()};
+    DataUI_TeamCard card;
+    card.Kind = CardKind::Role;
+    card.ID = role.ID;
+    card.Code = role.Code();
+    card.Name = role.Name();
+    card.Picture = Data().Tables.BasicModels.GetBustName(role.ModelCode());
+    card.RoleClass = role.RoleClass();
+    card.PhysicalProp = role.PhysicalProp();
+    card.Star = role.Phase();
+    card.Level = std::max(role.RecordCurrentLevel(), 1);
+    card.MaxLevel = role.MaxLevel();
+    card.Energy = role.Dispatch_NeedResources();
+    return card;
 }
 
 DataUI_TeamCard CardOf(const Data_Skill& skill) {
-    return {{.ID = skill.ID, .Code = skill.Code(), .Name = skill.Name(), .Level = skill.Record_CurrentLevel(),
-             .MaxLevel = skill.BasicMaxLevel(), .Picture = Data().Tables.BasicModels.GetIconName(skill.ModelCode())}, CardKind::Skill};
+    DataUI_TeamCard card;
+    card.Kind = CardKind::Skill;
+    card.ID = skill.ID;
+    card.Code = skill.Code();
+    card.Name = skill.Name();
+    card.Picture = Data().Tables.BasicModels.GetIconName(skill.ModelCode());
+    card.Level = skill.Record_CurrentLevel();
+    card.MaxLevel = skill.BasicMaxLevel();
+    return card;
 }
 
 Routine ShineBriefly(Ref<Object> frame, bool staysOn) {
@@ -38,20 +54,28 @@ Ref<Object> MakeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card) {
 
 void ShowPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card) {
     for (auto& each : lit) each->SetFocus(false);
+
     lit = allAbove<UI_TeamCard>(from);
     auto bench = FirstBelow<UIToolbar_TeamBench>(below);
     auto place = FirstBelow<UI_TeamCard>(below);
     auto target = bench && place ? bench->Card(card.Kind, place->Index) : nullptr;
-    if (target && (card.Kind == CardKind::Role || target->CanUse)) lit.push_back(target);
+    if (target && target->IsOpen()) lit.push_back(target);
+
     for (auto& each : lit) each->SetFocus(true);
 }
 
-// A card that misses its place by a little flies back; only beside the bench, with all that lies on it, it leaves the team.
-void DropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card) {
-    auto home = allAbove<UIToolbar_TeamBench>(from);
+// A card that misses its place by a little flies back, and so does one above the bar beside the bench.
+static bool staysInTeam(const DataUI_TeamCard& card, const std::vector<Hit>& below) {
     auto bench = FirstBelow<UIToolbar_TeamBench>(below);
+    if (!bench) return FirstBelow<UIToolbar_Troop_Down>(below) != nullptr;
+
     auto place = FirstBelow<UI_TeamCard>(below);
-    bool stays = bench ? !place || bench->Put(card, place->Index) : bool(FirstBelow<UIToolbar_Troop_Down>(below));
+    return !place || bench->Put(card, place->Index);
+}
+
+void DropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card) {
+    auto home = allAbove<UIToolbar_TeamBench>(from);  // none for a card from a list
+    bool stays = staysInTeam(card, below);
     if (!stays && !home.empty()) home.front()->Remove(card);
 }
 

@@ -1,5 +1,5 @@
-// What the cards of the team's screen show of a hero or a trick, and how they are carried from the lists to the team's places,
-// between these, and out of the team.
+// What the cards of the team's screen show of a hero or a trick, and how they are carried from the lists to the team's
+// places, between these, and out of the team.
 #pragma once
 #include "config/heroes/roles.h"
 #include "config/heroes/skills.h"
@@ -21,15 +21,16 @@ DataUI_TeamCard CardOf(const Data_Skill& skill);
 
 Routine ShineBriefly(Ref<Object> frame, bool staysOn);  // for a moment: here something can be done
 
-// What happens to a card in the air is up to the places below it.
+// What happens to a card in the air is up to the places below it. Its own one and the one that would take it are lit.
 Ref<Object> MakeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card);
 using LitPlaces = std::vector<Ref<UI_TeamCard>>;
-void ShowPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);  // both, and no other one
+void ShowPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);
 void DropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);
 
 template <class Way> class MonoUI_TeamCard_Drag : public Way {
 public:
     DataUI_TeamCard Card;  // that lies here
+
     MonoUI_TeamCard_Drag() { this->Offset = {0, 90}; }  // above the finger, so that its place can be seen
 
 private:
@@ -39,7 +40,10 @@ private:
     }
     void Build_DragCell() override { this->rect_DragCell = MakeFlyingCard(*this->canvas_, held_); }
     void Release_DragCell() override { stage().destroy(this->rect_DragCell); }
-    void DragIngEvent() override { ShowPlaces(lit_, this->rect_DragCell ? this->object() : nullptr, this->results_, held_); }
+    void DragIngEvent() override {
+        auto from = this->rect_DragCell ? this->object() : nullptr;
+        ShowPlaces(lit_, from, this->results_, held_);
+    }
     void DragEndEvent() override {
         ShowPlaces(lit_, nullptr, {}, held_);
         DropCard(this->object(), this->results_, held_);

@@ -33,7 +33,12 @@ static const TeamPage& find(ENUM_MenuPage page) { return *std::ranges::find(page
 
 void UIForm_TeamConfig::Initial() {
     using enum ENUM_UIResourcesType;
-    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(object()->parent(), object()->parent(), 1, true, {Mall, Food, Wood, Mine});
+    constexpr int overThisPage = 1;
+    constexpr bool canHide = true;
+    auto parent = object()->parent();
+    uiMenu_CommonTop_ =
+        UIMenu_CommonTop_Style2::Create(parent, parent, overThisPage, canHide, {Mall, Food, Wood, Mine});
+
     initial_Pages();
     initial_Details();
     initial_Team();
@@ -54,6 +59,7 @@ void UIForm_TeamConfig::initial_Details() {
     on(uiMenu_RoleInfo_->OnUpgradeLevel, &UIForm_TeamConfig::OnUpgradeLevel);
     on(uiMenu_RoleInfo_->OnUpgradeStar, &UIForm_TeamConfig::OnUpgradeStar);
     on(uiMenu_RoleInfo_->OnUpgradeTalent, &UIForm_TeamConfig::OnUpgradeTalent);
+
     uiMenu_SkillInfo_ = panel<UIMenu_Troop_SkillInfo>(SkillPage);
     on(uiMenu_SkillInfo_->OnUpgradeSkill, &UIForm_TeamConfig::OnUpgradeSkill);
 }
@@ -62,14 +68,17 @@ void UIForm_TeamConfig::initial_Team() {
     uiToolbar_Troop_Down_ = CreateScreen<UIToolbar_Troop_Down>(object());
     on(uiToolbar_Troop_Down_->OnTeamChange, &UIForm_TeamConfig::changeTeamPage);
     on(uiToolbar_Troop_Down_->OnActivateTeam, &UIForm_TeamConfig::OnActivateTeam);
+
     uiToolbar_TeamBench_ = CreateScreen<UIToolbar_TeamBench>(object());
     on(uiToolbar_TeamBench_->OnDataChanged, &UIForm_TeamConfig::OnTeamConfirm);
     on(uiToolbar_TeamBench_->OnCellSelected, &UIForm_TeamConfig::focus);
     on(uiToolbar_TeamBench_->OnFreePlace, &UIForm_TeamConfig::showWhoFits);
+
     uiMenu_RoleView_ = panel<UIMenu_Troop_RoleView>(RolePage);
     uiMenu_RoleView_->OnSelectClick = bind(&*uiMenu_RoleInfo_, &UIMenu_Troop_RoleInfo::SetData);
     uiMenu_SkillView_ = panel<UIMenu_Troop_SkillView>(SkillPage);
     uiMenu_SkillView_->OnSelectClick = bind(&*uiMenu_SkillInfo_, &UIMenu_Troop_SkillInfo::SetData);
+
     uiToolbar_Troop_Down_->SetPageIndex(Data().PlayerTeams.ActiveTeamOrder());
 }
 
@@ -80,13 +89,18 @@ void UIForm_TeamConfig::initial_Towers() {
     uiToolbar_BattleTowerCardList_ = panel<UIToolbar_BattleTowerCardList>(BattleTowerPage);
     uiToolbar_SoulStoneUpgrade_ = CreateScreen<UIToolbar_SoulStoneUpgrade>(RootUI()->parent());
     uiToolbar_SoulStoneUpgrade_->Hide();
-    uiToolbar_BattleTowerCardList_->OnChouseTower = bind(&*uiToolbar_BattleTowerView_, &UITollbar_BattleTowerView::UpdateData);
-    uiToolbar_BattleTowerView_->OnShowData = bind(&*uiToolbar_BattleTowerInfo_, &UIToolbar_BattleTowerInfo::UpdateData);
-    uiToolbar_BattleTowerInfo_->OnShowSoulStoneUpgradeFrame = bind(&*uiToolbar_SoulStoneUpgrade_,
-                                                                   &UIToolbar_SoulStoneUpgrade::SetDataAndShow);
+
+    uiToolbar_BattleTowerCardList_->OnChouseTower =
+        bind(&*uiToolbar_BattleTowerView_, &UITollbar_BattleTowerView::UpdateData);
+    uiToolbar_BattleTowerView_->OnShowData =
+        bind(&*uiToolbar_BattleTowerInfo_, &UIToolbar_BattleTowerInfo::UpdateData);
+    uiToolbar_BattleTowerInfo_->OnShowSoulStoneUpgradeFrame =
+        bind(&*uiToolbar_SoulStoneUpgrade_, &UIToolbar_SoulStoneUpgrade::SetDataAndShow);
+
     on(uiToolbar_BattleTowerInfo_->OnUpgradeTowerLevel, &UIForm_TeamConfig::OnUpgradeTowerLevel);
     on(uiToolbar_SoulStoneUpgrade_->OnUpgrade, &UIForm_TeamConfig::OnUpgradeSoulStoneLevel);
     on(uiToolbar_BattleTowerCardList_->OnJoinTower, &UIForm_TeamConfig::OnJoinTower);
+
     uiToolbar_BattleTowerCardList_->SetData(Data().PlayerBattletowers.GetVisualSortedRoles());
 }
 
@@ -101,8 +115,9 @@ void UIForm_TeamConfig::ShowDefaultPage(Delegate<void()> callback) {
 
 void UIForm_TeamConfig::MenuPageEvent(bool on, ENUM_MenuPage page) {
     if (!on || page == activeMenuPage_) return;
+    auto old = std::exchange(activeMenuPage_, page);
     switching_->stop();
-    switching_ = start(switchPage(std::exchange(activeMenuPage_, page)));
+    switching_ = start(switchPage(old));
 }
 
 void UIForm_TeamConfig::Change_Role_Skill() {
@@ -118,70 +133,99 @@ struct Held {
 
 Routine UIForm_TeamConfig::switchPage(ENUM_MenuPage old) {
     float time = object()->get<Mono_Animation_Window>()->SpendTime;
+    bool isFirst = old == None_;
+    bool benchStays = old != BattleTowerPage && activeMenuPage_ != BattleTowerPage;
     {
         Held held;
-        camera_->ChageCamera(findChild(stage().findInScene(find(activeMenuPage_).stage), "View"));
-        bool benchStays = old != BattleTowerPage && activeMenuPage_ != BattleTowerPage;
+        auto figures = stage().findInScene(find(activeMenuPage_).stage);
+        camera_->ChageCamera(findChild(figures, "View"));
+
         monouiAn_Center_->HideWindow();
         if (!benchStays) monouiAn_Down_->HideWindow();
-        else if (old != None_) uiToolbar_TeamBench_->HideDecks();
-        if (old != None_) co_await seconds(time);  // the first page has none to wait for
+        else if (!isFirst) uiToolbar_TeamBench_->HideDecks();
+        if (!isFirst) co_await seconds(time);
+
         showPage(activeMenuPage_);
         monouiAn_Center_->ShowWindow();
         if (!benchStays) monouiAn_Down_->ShowWindow();
         co_await seconds(time);
     }
+
     std::exchange(defaultPage_callback_, {})();
 }
 
 void UIForm_TeamConfig::showPage(ENUM_MenuPage page) {
     obj_Troop_Down_->setOn(page != BattleTowerPage);
     for (auto& panel : panels_) panel.screen->SetVisible(panel.page == page);
+
     if (page == BattleTowerPage)
         return uiToolbar_BattleTowerCardList_->RefreshAllTower();  // heroes and tricks may have cost what towers need
+
     uiToolbar_TeamBench_->ShowDecks(page == RolePage ? CardKind::Role : CardKind::Skill);
     changeTeamPage(selectedTeamIndex_);
 }
 
 // ---- the team shown ----
 
+static FightCardAssemblly emptyTeam(int order) {
+    constexpr int none = -1;
+    FightCardAssemblly team{.Id = none, .Order = order};
+    int places = Data().Tables.BasicGlobalParams.GetTeamCellCount();
+    for (int place = 0; place < places; ++place) team.Sets.push_back({place, none, none});
+    return team;
+}
+
 // Places that nobody has set up yet are empty.
 static FightCardAssemblly storedTeam(int order) {
-    FightCardAssemblly record{.Id = -1, .Order = order};
-    for (int place = 0; place < Data().Tables.BasicGlobalParams.GetTeamCellCount(); ++place) record.Sets.push_back({place, -1, -1});
+    auto record = emptyTeam(order);
     auto team = Data().PlayerTeams.GetAssembly(order - 1);
     if (!team) return record;
+
     record.Id = team->TeamID;
-    for (auto& [place, card] : team->Cards)
-        if (std::size_t(place) < record.Sets.size()) {
-            auto skill = card.AppliedCommonSkill();
-            record.Sets[std::size_t(place)] = {place, card.AppliedRoleID(), skill ? skill->ID : -1};
-        }
+    for (auto& [place, card] : team->Cards) {
+        if (std::size_t(place) >= record.Sets.size()) continue;
+
+        auto& set = record.Sets[std::size_t(place)];
+        auto skill = card.AppliedCommonSkill();
+        set.RoleID = card.AppliedRoleID();
+        if (skill) set.SkillID = skill->ID;
+    }
     return record;
 }
 
 void UIForm_TeamConfig::changeTeamPage(int order) {
     selectedTeamIndex_ = order;
     RefreshTeam();
-    if (activeMenuPage_ == RolePage && !uiToolbar_TeamBench_->SetDefaultSelect(CardKind::Role)) uiMenu_RoleView_->SelectFocusByUIID(0);
-    if (activeMenuPage_ == SkillPage && !uiToolbar_TeamBench_->SetDefaultSelect(CardKind::Skill)) uiMenu_SkillView_->SelectFocusByUIID(0);
+
+    auto focusFirst = [this](CardKind kind, auto& list) {  // of the team, or else of the list
+        bool isFound = uiToolbar_TeamBench_->SetDefaultSelect(kind);
+        if (!isFound) list->SelectFocusByUIID(0);
+    };
+    if (activeMenuPage_ == RolePage) focusFirst(CardKind::Role, uiMenu_RoleView_);
+    if (activeMenuPage_ == SkillPage) focusFirst(CardKind::Skill, uiMenu_SkillView_);
 }
 
 void UIForm_TeamConfig::RefreshTeam() {
     auto& teams = Data().PlayerTeams;
     uiToolbar_Troop_Down_->SetActiveTeamIndex(teams.ActiveTeamOrder());
     uiToolbar_TeamBench_->SetData(storedTeam(selectedTeamIndex_));
-    uiToolbar_Troop_Down_->UpdatePower(Data_PlayerPowerInfo::CalculatePowerValue_Team(teams.GetAssembly(selectedTeamIndex_ - 1)));
+
+    auto team = teams.GetAssembly(selectedTeamIndex_ - 1);
+    uiToolbar_Troop_Down_->UpdatePower(Data_PlayerPowerInfo::CalculatePowerValue_Team(team));
     refreshList();
 }
 
-// Hidden lists are filled when their page opens. Where the filters leave nobody to look at, the page still tells of the last one.
+// Hidden lists are filled when their page opens.
 void UIForm_TeamConfig::refreshList() {
     if (activeMenuPage_ == RolePage) {
         uiMenu_RoleView_->SetData(Data().PlayerSoldiers.GetVisualSortedRoles(), selectedTeamIndex_);
-        if (uiMenu_RoleView_->IsEmpty()) uiMenu_RoleInfo_->Refresh();
+        bool isNobodyShown = uiMenu_RoleView_->IsEmpty();  // by the filters: then the page still tells of the last one
+        if (isNobodyShown) uiMenu_RoleInfo_->Refresh();
     }
-    if (activeMenuPage_ == SkillPage) uiMenu_SkillView_->SetData(Data().PlayerSkills.GetCommonSkills(true), selectedTeamIndex_);
+    if (activeMenuPage_ == SkillPage) {
+        constexpr bool unownedToo = true;
+        uiMenu_SkillView_->SetData(Data().PlayerSkills.GetCommonSkills(unownedToo), selectedTeamIndex_);
+    }
 }
 
 void UIForm_TeamConfig::focus(const DataUI_TeamCard& card) {

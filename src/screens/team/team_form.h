@@ -1,5 +1,5 @@
-// The player's teams on three pages: the crew, their tricks, and the towers. Each panel is a screen of its own, tells what the
-// player asks for, and is seen while its page is open.
+// The player's teams on three pages: the crew, their tricks, and the towers. Each panel is a screen of its own, tells
+// what the player asks for, and is seen while its page is open.
 #pragma once
 #include "net/records_world.h"
 #include "screens/team/card_list.h"
@@ -22,17 +22,21 @@ class UIForm_TeamConfig : public IUserInterface {
 public:
     static constexpr auto Asset = "uiForm_SoldierTeamConfig";
 
-    Event<const FightCardAssemblly&> OnTeamConfirm;                // to be stored as it is
-    Event<int> OnActivateTeam;                                     // by its order
-    Event<int, int> OnUpgradeLevel;                                // of a role, with so many of what it learns from
-    Event<int> OnUpgradeStar, OnUpgradeTalent, OnUpgradeSkill;     // by ID
-    Event<int> OnUpgradeTowerLevel, OnUpgradeSoulStoneLevel, OnJoinTower;
+    Event<const FightCardAssemblly&> OnTeamConfirm;   // to be stored as it is
+    Event<int> OnActivateTeam;                        // by its order
+    Event<int, int> OnUpgradeLevel;                   // of a role, with so many of what it learns from
+    Event<int> OnUpgradeStar;                         // from here on by ID
+    Event<int> OnUpgradeTalent;
+    Event<int> OnUpgradeSkill;
+    Event<int> OnUpgradeTowerLevel;
+    Event<int> OnUpgradeSoulStoneLevel;
+    Event<int> OnJoinTower;
 
     void Initial() override;
-    void ShowDefaultPage(Delegate<void()> callback);               // called when it is there
+    void ShowDefaultPage(Delegate<void()> callback);  // called when it is there
     void MenuPageEvent(bool on, ENUM_MenuPage page);
     void Change_Role_Skill();
-    void RefreshTeam();                                            // as it is stored
+    void RefreshTeam();                               // as it is stored
 
     // What the player asked for has come true.
     void UpgradeRoleLevelSucess();
@@ -75,8 +79,10 @@ private:
     Ref<Running> switching_;
     Delegate<void()> defaultPage_callback_;
 
-    Ref<Object> monoui_Center_ = child("monoui_Center"), obj_Troop_Down_ = child("obj_Troop_Down");
-    Ref<Mono_Animation_Window> monouiAn_Center_ = child("monoui_Center"), monouiAn_Down_ = child("monoui_Down");
+    Ref<Object> monoui_Center_ = child("monoui_Center");
+    Ref<Object> obj_Troop_Down_ = child("obj_Troop_Down");
+    Ref<Mono_Animation_Window> monouiAn_Center_ = child("monoui_Center");
+    Ref<Mono_Animation_Window> monouiAn_Down_ = child("monoui_Down");
     Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
     Ref<UIToolbar_Troop_Down> uiToolbar_Troop_Down_;
     Ref<UIToolbar_TeamBench> uiToolbar_TeamBench_;

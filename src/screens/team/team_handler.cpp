@@ -22,6 +22,7 @@ Routine MonoUI_TroopCfgHandler::ie_SetupData() {
 void MonoUI_TroopCfgHandler::showSoldierTeamConfigForm() {
     using Form = UIForm_TeamConfig;
     form_ = CreateScreen<Form>(object());
+
     auto sends = [this](auto& event, auto& request, void (Form::*success)()) {
         on(event, [this, &request, success](int id) { send(request, bind(form_.get(), success), id); });
     };
@@ -31,6 +32,7 @@ void MonoUI_TroopCfgHandler::showSoldierTeamConfigForm() {
     sends(form_->OnUpgradeTowerLevel, OnUpgradeTowerLevel, &Form::RefreshAllTower);
     sends(form_->OnUpgradeSoulStoneLevel, OnUpgradeSoulStoneLevel, &Form::RefreshAllTower);
     sends(form_->OnJoinTower, OnJoinTower, &Form::RefreshAllTower);
+
     on(form_->OnTeamConfirm, &MonoUI_TroopCfgHandler::onTeamConfirmEvent);
     on(form_->OnActivateTeam, &MonoUI_TroopCfgHandler::onActivateTeamEvent);
     on(form_->OnUpgradeLevel, &MonoUI_TroopCfgHandler::onUpgradeLevelEvent);
@@ -57,7 +59,10 @@ void MonoUI_TroopCfgHandler::onUpgradeLevelEvent(int roleID, int itemCount) {
         if (count > 0) used.push_back({stack->ID, count});
         itemCount -= count;
     }
-    if (!used.empty()) send(OnExpItemUse, bind(form_.get(), &UIForm_TeamConfig::UpgradeRoleLevelSucess), roleID, used);
+    if (used.empty()) return;
+
+    auto success = bind(form_.get(), &UIForm_TeamConfig::UpgradeRoleLevelSucess);
+    send(OnExpItemUse, success, roleID, used);
 }
 
 // What the player has changed on the screen holds only if the server agrees.
@@ -65,7 +70,8 @@ template <class Request, class... Asked>
 void MonoUI_TroopCfgHandler::send(const Request& request, Delegate<void()> success, const Asked&... asked) {
     auto agreed = [success](const auto&...) { success(); };
     auto takeBack = [this] { form_->RefreshTeam(); };
-    if (!UI_DMServerHandler::AskForPower(this, request, Either{agreed, takeBack}, asked...)) takeBack();
+    bool isSent = UI_DMServerHandler::AskForPower(this, request, Either{agreed, takeBack}, asked...);
+    if (!isSent) takeBack();
 }
 
 void MonoUI_TroopCfgHandler::RegisterParts() {

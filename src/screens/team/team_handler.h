@@ -1,4 +1,4 @@
-// The screen of the player's teams. It hands what the player asks for to the scene's manager, and shows what came of it.
+// The screen of the player's teams. It hands what the player asks for to the scene's manager, and shows the outcome.
 #pragma once
 #include "requests/request.h"
 #include "screens/team/team_lessons.h"
@@ -8,19 +8,25 @@ namespace pelagor {
 
 struct TroopCfgGameInfo {};  // the screen asks the data center itself
 
-class MonoUI_TroopCfgHandler : public SceneHandler<MonoUI_TroopCfgHandler, TroopCfgGameInfo>, public IUI_TeachingHandler_Troop {
+class MonoUI_TroopCfgHandler : public SceneHandler<MonoUI_TroopCfgHandler, TroopCfgGameInfo>,
+                               public IUI_TeachingHandler_Troop {
 public:
     Event<const FightCardAssemblly&, Callback<>> OnTeamModifiedConfirm;
-    Event<int, Callback<int>> OnActivateTeam;                              // by its order
+    Event<int, Callback<int>> OnActivateTeam;  // by its order
     Event<int, const std::vector<UsePropertyQtyVo>&, Callback<>> OnExpItemUse;
-    Event<int, Callback<int>> OnStarUpgrade;                               // from here on by ID
-    Event<int, Callback<>> OnTalentUpgrade, OnSkillUpgrade, OnUpgradeTowerLevel, OnUpgradeSoulStoneLevel, OnJoinTower;
+    Event<int, Callback<int>> OnStarUpgrade;   // from here on by ID
+    Event<int, Callback<>> OnTalentUpgrade;
+    Event<int, Callback<>> OnSkillUpgrade;
+    Event<int, Callback<>> OnUpgradeTowerLevel;
+    Event<int, Callback<>> OnUpgradeSoulStoneLevel;
+    Event<int, Callback<>> OnJoinTower;
 
     static void RegisterParts();
     void SetupData(TroopCfgGameInfo&) { start(ie_SetupData()); }
 
 private:
-    template <class Request, class... Asked> void send(const Request& request, Delegate<void()> success, const Asked&... asked);
+    template <class Request, class... Asked>
+    void send(const Request& request, Delegate<void()> success, const Asked&... asked);
     Routine ie_SetupData();
     void showSoldierTeamConfigForm();
     void onTeamConfirmEvent(const FightCardAssemblly& team);

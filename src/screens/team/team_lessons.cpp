@@ -6,48 +6,64 @@
 namespace pelagor {
 
 template <class T> Ref<T> IUI_TeachingHandler_Troop::part() const { return getBelow<T>(form_->object(), Among::All); }
+Ref<UIMenu_Troop_RoleView> IUI_TeachingHandler_Troop::heroes() const { return part<UIMenu_Troop_RoleView>(); }
+Ref<UIMenu_Troop_SkillView> IUI_TeachingHandler_Troop::tricks() const { return part<UIMenu_Troop_SkillView>(); }
+Ref<UIToolbar_TeamBench> IUI_TeachingHandler_Troop::bench() const { return part<UIToolbar_TeamBench>(); }
 
-static void block(const std::vector<Ref<Object>>& panels, bool blocks) { for (auto& panel : panels) SetBlocksRaycasts(panel, blocks); }
+// ---- what is out of reach ----
 
 void IUI_TeachingHandler_Troop::SetBlocksRaycasts(bool blocks) {
-    block({findChild(form_->object(), "Troop_Page", Among::All), part<UIToolbar_Troop_Down>()->object(),
-           part<UIMenu_Troop_RoleInfo>()->object()},
-          blocks);
-    part<UIMenu_Troop_RoleView>()->SetRaycastTool(blocks);
+    setReach(part<UIMenu_Troop_RoleInfo>()->object(), blocks);
+    heroes()->SetRaycastTool(blocks);
 }
 
 void IUI_TeachingHandler_Troop::SetBlocksRaycasts_Skill(bool blocks) {
-    block({findChild(form_->object(), "Troop_Page", Among::All), part<UIToolbar_Troop_Down>()->object(),
-           part<UIMenu_Troop_SkillInfo>()->object()},
-          blocks);
+    setReach(part<UIMenu_Troop_SkillInfo>()->object(), blocks);
+}
+
+void IUI_TeachingHandler_Troop::setReach(Object* details, bool isInReach) {
+    auto pages = findChild(form_->object(), "Troop_Page", Among::All);
+    auto teams = part<UIToolbar_Troop_Down>()->object();
+    for (Object* panel : {pages.get(), teams.get(), details}) pelagor::SetBlocksRaycasts(panel, isInReach);
 }
 
 void IUI_TeachingHandler_Troop::SetReturn(bool reacts) {
-    pelagor::SetBlocksRaycasts(getBelow<UIMenu_CommonTop_Style2>(form_->object()->parent())->object(), reacts);
+    auto bar = getBelow<UIMenu_CommonTop_Style2>(form_->object()->parent());
+    pelagor::SetBlocksRaycasts(bar->object(), reacts);
 }
 
-void IUI_TeachingHandler_Troop::CloseStaticDrag(bool scrolls) { part<UIMenu_Troop_RoleView>()->SetCanScroll(scrolls); }
-void IUI_TeachingHandler_Troop::CloseStaticDrag_Skill(bool scrolls) { part<UIMenu_Troop_SkillView>()->SetCanScroll(scrolls); }
+void IUI_TeachingHandler_Troop::CloseStaticDrag(bool scrolls) { heroes()->SetCanScroll(scrolls); }
+void IUI_TeachingHandler_Troop::CloseStaticDrag_Skill(bool scrolls) { tricks()->SetCanScroll(scrolls); }
+
+// ---- in the lists ----
 
 template <class List> static Ref<Object> cellOf(const Ref<List>& list, int code) {
     return list->SelectFocusByCode(code) ? list->SelectCell()->object() : nullptr;
 }
-Ref<Object> IUI_TeachingHandler_Troop::FindSolider(int code) { return cellOf(part<UIMenu_Troop_RoleView>(), code); }
-Ref<Object> IUI_TeachingHandler_Troop::FindSkill(int code) { return cellOf(part<UIMenu_Troop_SkillView>(), code); }
-void IUI_TeachingHandler_Troop::SetRoleCanDrag(int code) { part<UIMenu_Troop_RoleView>()->SetRaycast(code); }
-void IUI_TeachingHandler_Troop::SetSkillCanDrag(int code) { part<UIMenu_Troop_SkillView>()->SetRaycast(code); }
 
-Ref<Object> IUI_TeachingHandler_Troop::GetRolePut(int place) { return part<UIToolbar_TeamBench>()->Card(CardKind::Role, place)->object(); }
-Ref<Object> IUI_TeachingHandler_Troop::GetSkillPut(int place) {
-    return part<UIToolbar_TeamBench>()->Card(CardKind::Skill, place)->object();
+Ref<Object> IUI_TeachingHandler_Troop::FindSolider(int code) { return cellOf(heroes(), code); }
+Ref<Object> IUI_TeachingHandler_Troop::FindSkill(int code) { return cellOf(tricks(), code); }
+void IUI_TeachingHandler_Troop::SetRoleCanDrag(int code) { heroes()->SetRaycast(code); }
+void IUI_TeachingHandler_Troop::SetSkillCanDrag(int code) { tricks()->SetRaycast(code); }
+
+// ---- in the team ----
+
+Ref<Object> IUI_TeachingHandler_Troop::GetRolePut(int place) {
+    return bench()->Card(CardKind::Role, place)->object();
 }
+
+Ref<Object> IUI_TeachingHandler_Troop::GetSkillPut(int place) {
+    return bench()->Card(CardKind::Skill, place)->object();
+}
+
+void IUI_TeachingHandler_Troop::SetRoleCanPut(int place) { bench()->SetCanPut(CardKind::Role, place); }
+void IUI_TeachingHandler_Troop::SetSkillCanPut(int place) { bench()->SetCanPut(CardKind::Skill, place); }
+
 int IUI_TeachingHandler_Troop::FreePlace(CardKind kind) const {
-    auto bench = part<UIToolbar_TeamBench>();
-    for (int place = 0; auto card = bench->Card(kind, place); ++place)
-        if (card->Data().ID <= 0 && (kind == CardKind::Role || card->CanUse)) return place;
+    auto places = bench();
+    for (int place = 0; auto card = places->Card(kind, place); ++place)
+        if (card->Data().ID <= 0 && card->IsOpen()) return place;
     return -1;
 }
-void IUI_TeachingHandler_Troop::SetRoleCanPut(int place) { part<UIToolbar_TeamBench>()->SetCanPut(CardKind::Role, place); }
-void IUI_TeachingHandler_Troop::SetSkillCanPut(int place) { part<UIToolbar_TeamBench>()->SetCanPut(CardKind::Skill, place); }
 
 }  // namespace pelagor

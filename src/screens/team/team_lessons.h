@@ -6,10 +6,10 @@ namespace pelagor {
 
 class IUI_TeachingHandler_Troop {
 public:
-    Event<> OnTeam;                            // a changed team is stored
+    Event<> OnTeam;                             // a changed team is stored
 
-    void SetBlocksRaycasts(bool blocks);       // off: all but the heroes and their places is out of reach
-    void SetBlocksRaycasts_Skill(bool blocks); // the same for tricks
+    void SetBlocksRaycasts(bool blocks);        // off: all but the heroes and their places is out of reach
+    void SetBlocksRaycasts_Skill(bool blocks);  // the same for tricks
     void SetReturn(bool reacts);
     void CloseStaticDrag(bool scrolls);
     void CloseStaticDrag_Skill(bool scrolls);
@@ -17,14 +17,14 @@ public:
     // By code. Whoever is found has the focus from then on; none is found whom a filter hides.
     Ref<Object> FindSolider(int code);
     Ref<Object> FindSkill(int code);
-    void SetRoleCanDrag(int code);             // -1: all
+    void SetRoleCanDrag(int code);              // -1: all
     void SetSkillCanDrag(int code);
 
     // By place, from 0.
     Ref<Object> GetRolePut(int place);
     Ref<Object> GetSkillPut(int place);
-    int FreePlace(CardKind kind) const;        // the first; of a trick, beside a hero who takes it along. None: -1
-    void SetRoleCanPut(int place);             // -1: all
+    int FreePlace(CardKind kind) const;         // the first; of a trick, beside a hero who takes it along. None: -1
+    void SetRoleCanPut(int place);              // -1: all
     void SetSkillCanPut(int place);
 
 protected:
@@ -32,6 +32,10 @@ protected:
 
 private:
     template <class T> Ref<T> part() const;
+    Ref<UIMenu_Troop_RoleView> heroes() const;
+    Ref<UIMenu_Troop_SkillView> tricks() const;
+    Ref<UIToolbar_TeamBench> bench() const;
+    void setReach(Object* details, bool isInReach);
 };
 
 }  // namespace pelagor

@@ -10,6 +10,7 @@ namespace pelagor {
 void UIToolbar_Troop_Down::Initial() {
     object()->add<PressStop>();  // so that it is hit between its buttons, too
     onClick("btn_Fight", &UIToolbar_Troop_Down::onActivateTeamClickEvent);
+
     for (int order = 1; order <= Teams; ++order) {
         img_IsFights[order] = child("img_IsFight_" + std::to_string(order));
         toggle_Teams[order] = child("toggle_Team_" + std::to_string(order));
@@ -24,7 +25,9 @@ void UIToolbar_Troop_Down::onChangeTeamEvent(const int& order, bool on) {
     showTeamParams();
 }
 
-void UIToolbar_Troop_Down::onActivateTeamClickEvent() { if (pageIndex_ != activeTeamIndex_) OnActivateTeam(pageIndex_); }
+void UIToolbar_Troop_Down::onActivateTeamClickEvent() {
+    if (pageIndex_ != activeTeamIndex_) OnActivateTeam(pageIndex_);
+}
 
 void UIToolbar_Troop_Down::SetActiveTeamIndex(int order) {
     activeTeamIndex_ = order;
@@ -41,9 +44,11 @@ void UIToolbar_Troop_Down::SetPageIndex(int order) {
 
 void UIToolbar_Troop_Down::showTeamParams() {
     for (int order = 1; order <= Teams; ++order) img_IsFights[order]->setOn(order == activeTeamIndex_);
+
     bool isFighting = pageIndex_ == activeTeamIndex_;
     btn_Fight->object()->get<Image>()->sprite = isFighting ? "03_btn_FightTroopLockbg" : "03_btn_EnableTroopDown";
     btn_Fight->interactable = !isFighting;
+
     auto message = isFighting ? Message::ReadyToSail : Message::TakeThisTeam;
     if (isFighting && !IsManned(pageIndex_)) message = Message::NobodyAboard;
     txt_Fight->text = PGGameMessage::GetMessage(message);

@@ -31,7 +31,10 @@ std::vector<int> TeamsWith(const Data_Role& role) {
 }
 
 std::vector<int> TeamsWith(const Data_Skill& skill) {
-    return teamsWhere([&](auto& card) { return card.AppliedCommonSkill() && card.AppliedCommonSkill()->ID == skill.ID; });
+    return teamsWhere([&](auto& card) {
+        auto applied = card.AppliedCommonSkill();
+        return applied && applied->ID == skill.ID;
+    });
 }
 
 bool IsManned(int order) {
@@ -56,7 +59,9 @@ std::map<int, int> VisualsOf(const Data_Role& role) {
 }
 
 RoleRef CurrentSelfOf(const RoleRef& role) {
-    if (!role || role->ID <= 0 || Data().PlayerSoldiers.GetRole(role->ID)) return role;
+    bool isOwn = role && role->ID > 0;
+    if (!isOwn || Data().PlayerSoldiers.GetRole(role->ID)) return role;
+
     for (auto& [star, code] : VisualsOf(*role))
         if (auto risen = Data().PlayerSoldiers.GetByCode(code)) return risen;
     return role;
@@ -70,8 +75,10 @@ template <class Entry> static std::vector<Entry> byStar(const std::vector<CodeVa
     std::vector<Entry> entries;
     for (auto& [code, star] : codes) {
         auto skill = tables.BasicSkills.GetSkill(code);
-        if (skill && tables.BasicModels.GetModel(skill->ModelCode())) entries.push_back({skill, int(star)});
+        bool hasPicture = skill && tables.BasicModels.GetModel(skill->ModelCode());
+        if (hasPicture) entries.push_back({skill, int(star)});
     }
+
     std::ranges::stable_sort(entries, {}, &Entry::Star);
     return entries;
 }
@@ -90,12 +97,23 @@ std::string SkillDescription(int code, int level) {
     return record.UIDesc();
 }
 
+// None of a talent that he hasn't got yet.
+static SkillRef learntBy(const Data_Role& role, int code) {
+    for (int id : role.BindedSkillIDList) {
+        auto skill = Data().PlayerSkills.GetSkill(id);
+        if (skill && skill->Code() == code) return skill;
+    }
+    return nullptr;
+}
+
 std::vector<TroopTalent> TalentsOf(const Data_Role& role) {
     auto talents = byStar<TroopTalent>(role.AvailableBindSkillCodeList);
     for (auto& talent : talents) {
-        for (int id : role.BindedSkillIDList)
-            if (auto own = Data().PlayerSkills.GetSkill(id); own && own->Code() == talent.Skill->Code()) talent.Skill = own;
-        if (auto need = NextNeedOf(*talent.Skill)) talent.UpgradeLimitedStar = need->LimitedOwnerPhase;
+        auto own = learntBy(role, talent.Skill->Code());
+        if (own) talent.Skill = own;
+
+        auto need = NextNeedOf(*talent.Skill);
+        if (need) talent.UpgradeLimitedStar = need->LimitedOwnerPhase;
         talent.OwnerStar = role.Phase();
         talent.CanUpgrade = CanUpgrade(*talent.Skill);
     }

@@ -1,5 +1,5 @@
-// What the team's screens ask about heroes and tricks: where they are, and what comes with their stars and levels. What those
-// cost, and whether the player can pay it, is in data/growth.h.
+// What the team's screens ask about heroes and tricks: where they are, and what comes with their stars and levels. What
+// those cost, and whether the player can pay it, is in data/growth.h.
 #pragma once
 #include "config/heroes/roles.h"
 #include "config/heroes/skills.h"
@@ -12,8 +12,9 @@
 
 namespace pelagor {
 
-using RoleRef = std::shared_ptr<Data_Role>;    // the player's, or as the tables describe one that isn't owned: its ID is below 1
-using SkillRef = std::shared_ptr<Data_Skill>;  // likewise
+// The player's, or as the tables describe one that isn't owned: its ID is below 1.
+using RoleRef = std::shared_ptr<Data_Role>;
+using SkillRef = std::shared_ptr<Data_Skill>;
 
 std::string IconOf(int code);                         // of a hero, a skill or a tower
 
@@ -26,7 +27,7 @@ bool IsManned(int order);                             // somebody is in that tea
 
 int MaxExperience(const Data_Role& role, int level);
 std::map<int, int> VisualsOf(const Data_Role& role);  // the codes of all that it can become, by star
-RoleRef CurrentSelfOf(const RoleRef& role);               // who has risen to the next star is another one since
+RoleRef CurrentSelfOf(const RoleRef& role);           // who has risen to the next star is another one since
 
 struct TroopAttack {
     SkillRef Skill;

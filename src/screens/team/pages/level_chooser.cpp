@@ -23,17 +23,21 @@ void UIToolbar_ChouseQuantity_TroopExp::SetData(RoleRef role) {
 void UIToolbar_ChouseQuantity_TroopExp::OnQuantityChangedEvent() {
     auto cost = LevelCostOf(*role_, NowQuantity());
     itemCount_ = cost.Status == ENUM_UpgradeStatus::Sucess ? cost.ItemCount : 0;
-    ui_ExpItem_->SetData(DataUI_GoodsItemAmount_Generater::BuildItem({.Code = ExpItemCode, .Qty = itemCount_}));
+    auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = ExpItemCode, .Qty = itemCount_});
+    ui_ExpItem_->SetData(item);
+
+    bool canPay = Data_CommonGoods::GetPlayerCount(ExpItemCode) >= itemCount_;
     btn_UpgradeLevel->interactable = itemCount_ != 0;
-    ShowPayable(btn_UpgradeLevel, Data_CommonGoods::GetPlayerCount(ExpItemCode) >= itemCount_);
+    ShowPayable(btn_UpgradeLevel, canPay);
 }
 
 void UIToolbar_ChouseQuantity_TroopExp::AddEvent() {
     auto cost = LevelCostOf(*role_, NowQuantity() + 1);
     if (cost.Status == ENUM_UpgradeStatus::Sucess) return UIToolbar_ChouseQuantity::AddEvent();
+
     btnlong_Add->Stop();  // or it would be told again with each step
-    if (cost.Status != ENUM_UpgradeStatus::LimitedPlayerLevel) return;
-    UIWin_DialogSystem::Dialog_Center(Message::OnlyBelowPlayerLevel, {std::to_string(cost.LimitedPlayerLevel)});
+    if (cost.Status == ENUM_UpgradeStatus::LimitedPlayerLevel)
+        UIWin_DialogSystem::Dialog_Center(Message::OnlyBelowPlayerLevel, {std::to_string(cost.LimitedPlayerLevel)});
 }
 
 }  // namespace pelagor

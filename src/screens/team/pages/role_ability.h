@@ -14,25 +14,38 @@ public:
 
     void Initial() override;
     void SetData(RoleRef role);
-    void PlayUpgradeLevelEffect() { levelEffect_.Play(RootUI(), "uiEffect_Troop_LevelUp", role_->RecordCurrentLevel()); }
+    void PlayUpgradeLevelEffect() {
+        levelEffect_.Play(RootUI(), "uiEffect_Troop_LevelUp", role_->RecordCurrentLevel());
+    }
     void PlayUpgradeStarEffect() { starEffect_.Play(RootUI(), "uiEffect_Troop_StarUp", role_->Phase()); }
 
 private:
-    void setData_Top();
-    void setData_Bottom();
+    void showName();
+    void showLevel();
+    void showStarNeeds();
     void onUpgradeLevelEvent();
     void onUpgradeStarEvent();
 
     RoleRef role_;
-    Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txt_Exp = child("txt_Exp"),
-              txtTitle_MaxLevel = child("txtTitle_MaxLevel");
-    Ref<Image> img_ExpMask = child("img_ExpMask"), img_IsMaxLevel = child("img_IsMaxLevel");
-    Ref<Button> btn_UpgradeLevel = child("btn_UpgradeLevel"), btn_UpgradeStar = child("btn_UpgradeStar");
-    Ref<Object> txtTitle_MaxStar = child("txtTitle_MaxStar"), obj_StarUpgradeNeed = child("obj_StarUpgradeNeed");
-    Ref<UIToolbar_ChouseQuantity_TroopExp> chooser_;
+    Ref<Text> txt_Name = child("txt_Name");
     Ref<RoleStrengths> strengths_;
+
+    // His level.
+    Ref<Text> txt_Level = child("txt_Level");
+    Ref<Text> txt_Exp = child("txt_Exp");
+    Ref<Image> img_ExpMask = child("img_ExpMask");
+    Ref<Image> img_IsMaxLevel = child("img_IsMaxLevel");
+    Ref<Text> txtTitle_MaxLevel = child("txtTitle_MaxLevel");
+    Ref<Button> btn_UpgradeLevel = child("btn_UpgradeLevel");
+    Ref<UIToolbar_ChouseQuantity_TroopExp> chooser_;
+    UpgradeEffect levelEffect_;
+
+    // His next star.
+    Ref<Object> txtTitle_MaxStar = child("txtTitle_MaxStar");
+    Ref<Object> obj_StarUpgradeNeed = child("obj_StarUpgradeNeed");
+    Ref<Button> btn_UpgradeStar = child("btn_UpgradeStar");
     NeedItems upgradeNeedItems_;
-    UpgradeEffect levelEffect_, starEffect_;
+    UpgradeEffect starEffect_;
 };
 
 }  // namespace pelagor

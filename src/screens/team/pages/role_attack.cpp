@@ -13,14 +13,18 @@
 
 namespace pelagor {
 
-constexpr Color lockedText{130 / 255.f, 130 / 255.f, 130 / 255.f, 1}, pale{1, 1, 1, 60 / 255.f};
+constexpr Color lockedText{130 / 255.f, 130 / 255.f, 130 / 255.f, 1};
+constexpr Color pale{1, 1, 1, 60 / 255.f};
 constexpr float indent = 25;  // of those that aren't marked
 
 // Texts of skills say when, to whom and what. Of a strike it is clear when, and the others make a sentence.
 static std::string sentence(const Data_Skill& skill) {
     auto parts = split(skill.UIDesc(), "||");
     if (parts.size() < 5 || parts[4].empty()) return parts.back();
-    return parts[3] + ' ' + lowerCase(parts[4].substr(0, 1)) + parts[4].substr(1);
+
+    auto& toWhom = parts[3];
+    auto& what = parts[4];
+    return toWhom + ' ' + lowerCase(what.substr(0, 1)) + what.substr(1);
 }
 
 void UI_Troop_AttackDesc::SetData(const TroopAttack& attack, int star) {
@@ -35,14 +39,19 @@ void UI_Troop_AttackDesc::SetData(const TroopAttack& attack, int star) {
     obj_Main->rect.sizeDelta.x = isMarked ? 0 : -indent;
 }
 
-// A second kind of attack comes with the second star, and with it the strike. Whoever hasn't got one strikes by the skill's own chance.
-static float chance(const Data_Role& role, const TroopAttack& attack) {
+// The strike comes with the second star. Until then the page tells how it will be.
+static std::shared_ptr<const Data_Model> modelThatStrikes(const Data_Role& role) {
     auto& tables = Data().Tables;
     auto next = tables.BasicRoleVisualUpgradeNeeds.GetNextVisualNeed(role.Code());
-    auto shown = role.Phase() < 2 && next ? tables.BasicSoldiers.GetRole(next->Code) : nullptr;
-    auto model = tables.BasicModels.GetModel(shown ? shown->ModelCode() : role.ModelCode());
-    int weight = model ? model->AttackWeights()[1] : 0;
-    return weight > 0 ? float(weight) : attack.Skill->attrs.Real(SkillAttr::SuccessRate);
+    auto risen = role.Phase() < 2 && next ? tables.BasicSoldiers.GetRole(next->Code) : nullptr;
+    return tables.BasicModels.GetModel(risen ? risen->ModelCode() : role.ModelCode());
+}
+
+// Whoever hasn't got a second attack strikes by the skill's own chance.
+static float chance(const Data_Role& role, const TroopAttack& attack) {
+    auto model = modelThatStrikes(role);
+    int weightOfSecond = model ? model->AttackWeights()[1] : 0;
+    return weightOfSecond > 0 ? float(weightOfSecond) : attack.Skill->attrs.Real(SkillAttr::SuccessRate);
 }
 
 void UIMenu_Troop_RoleAttack::SetData(RoleRef role) {
@@ -60,14 +69,17 @@ void UIMenu_Troop_RoleAttack::showAttacks() {
     auto* best = attacks.empty() ? nullptr : &attacks.front();
     for (auto& attack : attacks)
         if (!attack.IsLocked) best = &attack;
+
     txt_Name->text = best ? best->Skill->Name() : "";
     txt_Probability->text = best ? numberText(wholeHalfEven(chance(*role_, *best))) + '%' : "";
 
     int number = 0;
-    FillCells(cells_, scroll_Main->content, attacks, [&](UI_Troop_AttackDesc& cell, const TroopAttack& attack) {
-        cell.SetTitle(PGGameMessage::GetMessage(Message::StrikeNumber, {numberText(++number)}));
+    auto show = [&](UI_Troop_AttackDesc& cell, const TroopAttack& attack) {
+        ++number;
+        cell.SetTitle(PGGameMessage::GetMessage(Message::StrikeNumber, {numberText(number)}));
         cell.SetData(attack, star_);
-    });
+    };
+    FillCells(cells_, scroll_Main->content, attacks, show);
 }
 
 }  // namespace pelagor

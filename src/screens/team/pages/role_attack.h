@@ -12,7 +12,8 @@ public:
     void SetData(const TroopAttack& attack, int star);
 
 private:
-    Ref<Object> obj_Main = child("obj_Main"), obj_Lock = child("obj_Lock");
+    Ref<Object> obj_Main = child("obj_Main");
+    Ref<Object> obj_Lock = child("obj_Lock");
     Ref<Text> txt_LockTitle = child("txt_LockTitle");
     Ref<Image> img_BG = child("img_BG");
 };
@@ -28,7 +29,8 @@ private:
 
     RoleRef role_;
     int star_ = 0;
-    Ref<Text> txt_Name = child("txt_Name"), txt_Probability = child("txt_Probability");
+    Ref<Text> txt_Name = child("txt_Name");
+    Ref<Text> txt_Probability = child("txt_Probability");
     Ref<ScrollView> scroll_Main = child("scroll_Main");
     std::vector<Ref<UI_Troop_AttackDesc>> cells_;
 };

@@ -14,15 +14,16 @@ public:
     static constexpr auto Asset = "uiMenu_Troop_RoleInfo";
     enum class ENUM_RoleMark { Ability, Talent, Attack, Attributes };
 
-    Event<int, int> OnUpgradeLevel;             // of a role, with so many of ExpItemCode
-    Event<int> OnUpgradeStar, OnUpgradeTalent;  // of a role; of a skill
+    Event<int, int> OnUpgradeLevel;  // of a role, with so many of ExpItemCode
+    Event<int> OnUpgradeStar;        // of a role
+    Event<int> OnUpgradeTalent;      // of a skill
 
     void Initial() override;
     void SetData(RoleRef role);
     void Refresh() { if (role_) SetData(CurrentSelfOf(role_)); }  // his prices may have changed
     const RoleRef& Data() const { return role_; }
     void ShowDefaultMark();
-    void Show() override;                       // once there is somebody to tell about
+    void Show() override;  // once there is somebody to tell about
     void Hide() override;
     ENUM_RoleMark CurrentRoleMark() const { return currentRoleMark_; }
 
@@ -32,6 +33,7 @@ public:
     void PlayUpgradeTalentEffect() { talent_->PlayUpgradeTalentEffect(); }
 
 private:
+    void useTabs();
     void changePageEvent(bool on, ENUM_RoleMark mark);
 
     RoleRef role_;

@@ -14,12 +14,15 @@ namespace pelagor {
 
 using enum RoleCalcAttrType;
 
-static std::string twoParts(const std::string& own, const std::string& more) { return fill("{0} + <color=#3cff00>{1}", {own, more}); }
+static std::string twoParts(const std::string& own, const std::string& more) {
+    return fill("{0} + <color=#3cff00>{1}", {own, more});
+}
 
 template <RoleCalcAttrType Kind> std::string amount(const IRole& role) {
     auto up = [](float value) { return groupedText(wholeHalfEven(std::ceil(value))); };
     return twoParts(up(role.BasicAttrs.Get(Kind)), up(role.BasicAttrs.Enhance(Kind)));
 }
+
 template <RoleCalcAttrType Kind> std::string rate(const IRole& role) {
     auto percent = [](float value) { return numberText(wholeHalfEven(value)) + '%'; };
     return twoParts(percent(role.BasicAttrs.Get(Kind)), percent(role.BasicAttrs.Enhance(Kind)));
@@ -36,9 +39,14 @@ static std::string attackTime(const IRole& role) {
     return secondsText(role.Properties.AttackMotionTime() + role.Properties.AttackInterval());
 }
 
+static std::string powerText(const IRole& role) {
+    return groupedText(Data_PlayerPowerInfo::CalculatePowerValue_Role(role.DataRole));
+}
+
 static std::string aboutText(const IRole& role) {
     auto trade = TradeOf(role.DataRole->RoleClass());
-    return (trade ? PGGameMessage::GetMessage(trade->name) + ". " : "") + role.DataRole->UIDesc();
+    auto name = trade ? PGGameMessage::GetMessage(trade->name) + ". " : "";
+    return name + role.DataRole->UIDesc();
 }
 
 struct Strength {
@@ -57,7 +65,7 @@ static const Strength strengths[] = {
     {Message::Speed, [](const IRole& role) { return numberText(int(role.MoveSpeed())); }},
     {Message::ComesIn, [](const IRole& role) { return secondsText(chargeTime(*role.DataRole)); }},
     {Message::Costs, [](const IRole& role) { return numberText(role.DataRole->Dispatch_NeedResources()); }},
-    {Message::Power, [](const IRole& role) { return groupedText(Data_PlayerPowerInfo::CalculatePowerValue_Role(role.DataRole)); }},
+    {Message::Power, powerText},
 };
 constexpr RoleCalcAttrType corners[] = {FullHP, Damage, AgainstDamage, AgainstDodgeRatio, BurstRatio, DodgeRatio};
 constexpr Color valueColor{1, 156 / 255.f, 0, 1};
@@ -66,11 +74,13 @@ void RoleStrengths::Initial() {
     for (auto& strength : strengths) {
         auto row = CreateNewScreen<UI_Troop_SkillDesc>(scroll_Detail->content);
         if (!row) break;
+
         row->SetTitle(PGGameMessage::GetMessage(strength.title) + ':');
         findUi<Text>(row->object(), "txt_Title")->color = Color();
         row->SetDescColor(valueColor);
         rows_.push_back(row);
     }
+
     on(toogle_Ability->OnChange, &RoleStrengths::abilityValuePage);
     abilityValuePage(toogle_Ability->isSet());
 }
@@ -82,9 +92,11 @@ void RoleStrengths::abilityValuePage(bool asList) {
 
 void RoleStrengths::SetData(const RoleRef& role) {
     CountedRole counted(Data().Tables, role);
+
     std::vector<float> values;
     for (auto corner : corners) values.push_back(counted->BasicAttrs.Total(corner));
     monoUI_AbilityControl->SetData(values);
+
     for (size_t i = 0; i < rows_.size(); ++i) rows_[i]->SetDesc(strengths[i].text(*counted));
 }
 

@@ -15,7 +15,8 @@ public:
 private:
     void abilityValuePage(bool asList);
 
-    Ref<Object> obj_Image = child("obj_Image"), obj_Detail = child("obj_Detail");
+    Ref<Object> obj_Image = child("obj_Image");
+    Ref<Object> obj_Detail = child("obj_Detail");
     Ref<MonoUI_AbilityControl> monoUI_AbilityControl = child("monoUI_AbilityControl");
     Ref<ScrollView> scroll_Detail = child("scroll_Detail");
     Ref<Toggle> toogle_Ability = child("toogle_Ability");

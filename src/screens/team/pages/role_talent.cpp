@@ -19,6 +19,7 @@ constexpr int talentLock = 24;  // a row of UILimits
 void UI_Troop_Talent::Initial() {
     current_ = ScreenOver<UIToolbar_Troop_SkillDesc>(child("uiToolbar_Troop_CurrentDesc").object);
     next_ = ScreenOver<UIToolbar_Troop_SkillDesc>(child("uiToolbar_Troop_NextDesc").object);
+
     on(toggle_ShowNext->OnChange, &UI_Troop_Talent::showNextDesc);
     on(btn_Upgrade->OnClick, &UI_Troop_Talent::upgradeEvent);
     CoverFeature(child("btn_Upgrade_Lock"), talentLock);
@@ -28,12 +29,10 @@ void UI_Troop_Talent::SetData(const TroopTalent& talent) {
     talent_ = talent;
     auto& skill = *talent.Skill;
     int level = skill.Record_CurrentLevel();
-    bool isOwned = skill.ID > 0, isLast = level >= skill.BasicMaxLevel();
+    bool isOwned = skill.ID > 0;
+    bool isLast = level >= skill.BasicMaxLevel();
 
-    img_MainIcon->sprite = IconOf(skill.Code());
-    img_MainIcon->color = isOwned ? Color() : DisabledTint.with(0.6f);
-    img_MainIcon->material = img_Level->material = isOwned ? nullptr : stage().assets.load<Material>("UIGrayMaterial");
-    img_Lock->setOn(!isOwned);
+    showIcon(isOwned);
     txt_Level->text = numberText(level);
     txt_Level->color = isLast ? LastLevelTint : Color();
     txt_Name->text = skill.Name();
@@ -43,7 +42,7 @@ void UI_Troop_Talent::SetData(const TroopTalent& talent) {
     txtTitle_Lock->text = PGGameMessage::GetMessage(Message::OpensWithStar, {numberText(talent.Star)});
     txtTitle_MaxLevel->setOn(isOwned && isLast);
     obj_CurrentUpgradeNeed->setOn(!isOwned || !isLast);
-    showUpgrade(talent);
+    showUpgrade();
 
     bool hasNext = isOwned && !isLast;
     toggle_ShowNext->object()->setOn(hasNext);
@@ -51,15 +50,29 @@ void UI_Troop_Talent::SetData(const TroopTalent& talent) {
     next_->SetDescription(SkillDescription(skill.Code(), level + 1));
 }
 
-void UI_Troop_Talent::showUpgrade(const TroopTalent& talent) {
-    bool isOwned = talent.Skill->ID > 0, waits = isOwned && talent.OwnerStar < talent.UpgradeLimitedStar;
+void UI_Troop_Talent::showIcon(bool isOwned) {
+    auto material = isOwned ? nullptr : stage().assets.load<Material>("UIGrayMaterial");
+    img_MainIcon->sprite = IconOf(talent_.Skill->Code());
+    img_MainIcon->color = isOwned ? Color() : DisabledTint.with(0.6f);
+    img_MainIcon->material = material;
+    img_Level->material = material;
+    img_Lock->setOn(!isOwned);
+}
+
+void UI_Troop_Talent::showUpgrade() {
+    int starNeeded = talent_.UpgradeLimitedStar;
+    bool isOwned = talent_.Skill->ID > 0;
+    bool waits = isOwned && talent_.OwnerStar < starNeeded;
     txtTitle_LockUpgrade->object()->setOn(waits);
-    txtTitle_LockUpgrade->text = PGGameMessage::GetMessage(Message::GoesOnWithStar, {numberText(talent.UpgradeLimitedStar)});
+    txtTitle_LockUpgrade->text = PGGameMessage::GetMessage(Message::GoesOnWithStar, {numberText(starNeeded)});
+
     UpgradeNeedGroup->setOn(!waits);
     btn_Upgrade->object()->setOn(!waits);
     btn_Upgrade->interactable = isOwned;
-    ShowPayable(btn_Upgrade, talent.CanUpgrade);
-    ShowNeeds(upgradeNeedItems_, UpgradeNeedGroup, CostOf(NextNeedOf(*talent.Skill)));
+    ShowPayable(btn_Upgrade, talent_.CanUpgrade);
+
+    auto cost = CostOf(NextNeedOf(*talent_.Skill));
+    ShowNeeds(upgradeNeedItems_, UpgradeNeedGroup, cost);
 }
 
 void UI_Troop_Talent::upgradeEvent() {
@@ -69,10 +82,12 @@ void UI_Troop_Talent::upgradeEvent() {
 
 void UIMenu_Troop_RoleTalent::SetData(const RoleRef& role) {
     if (!role) return;
-    FillCells(cells_, scroll_Main->content, TalentsOf(*role), [this](UI_Troop_Talent& cell, const TroopTalent& talent) {
+
+    auto show = [this](UI_Troop_Talent& cell, const TroopTalent& talent) {
         cell.OnUpgradeTalent = bind(this, &UIMenu_Troop_RoleTalent::upgradeEvent);
         cell.SetData(talent);
-    });
+    };
+    FillCells(cells_, scroll_Main->content, TalentsOf(*role), show);
     scroll_Main->setPosition({0, 1});
 }
 
@@ -83,7 +98,9 @@ void UIMenu_Troop_RoleTalent::upgradeEvent(int talent) {
 
 void UIMenu_Troop_RoleTalent::PlayUpgradeTalentEffect() {
     auto talent = Data().PlayerSkills.GetSkill(std::exchange(upgradeID_, 0));
-    if (talent) effect_.Play(RootUI(), "uiEffect_Troop_TalentUp", talent->Record_CurrentLevel(), IconOf(talent->Code()));
+    if (!talent) return;
+    auto icon = IconOf(talent->Code());
+    effect_.Play(RootUI(), "uiEffect_Troop_TalentUp", talent->Record_CurrentLevel(), icon);
 }
 
 }  // namespace pelagor

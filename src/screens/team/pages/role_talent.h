@@ -17,20 +17,30 @@ public:
     void SetData(const TroopTalent& talent);
 
 private:
-    void showUpgrade(const TroopTalent& talent);
+    void showIcon(bool isOwned);
+    void showUpgrade();
     void showNextDesc(bool on) { obj_NextInfo->setOn(on); }
     void upgradeEvent();
 
     TroopTalent talent_;
-    Ref<Image> img_MainIcon = child("img_MainIcon"), img_Level = child("img_Level");
-    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txtTitle_Lock = child("txtTitle_Lock"),
-              txtTitle_LockUpgrade = child("txtTitle_LockUpgrade");
-    Ref<Object> img_Lock = child("img_Lock"), txtTitle_MaxLevel = child("txtTitle_MaxLevel"), obj_NextInfo = child("obj_NextInfo"),
-                obj_CurrentUpgradeNeed = child("obj_CurrentUpgradeNeed"), UpgradeNeedGroup = child("UpgradeNeedGroup");
+    Ref<Image> img_MainIcon = child("img_MainIcon");
+    Ref<Image> img_Level = child("img_Level");
+    Ref<Text> txt_Level = child("txt_Level");
+    Ref<Text> txt_Name = child("txt_Name");
+    Ref<Object> img_Lock = child("img_Lock");
+    Ref<Text> txtTitle_Lock = child("txtTitle_Lock");
+    Ref<UIToolbar_Troop_SkillDesc> current_;
+
+    // The next level, and what it needs.
     Ref<Toggle> toggle_ShowNext = child("toggle_ShowNext");  // stays as it is when the cell shows another talent
-    Ref<Button> btn_Upgrade = child("btn_Upgrade");
-    Ref<UIToolbar_Troop_SkillDesc> current_, next_;
+    Ref<Object> obj_NextInfo = child("obj_NextInfo");
+    Ref<UIToolbar_Troop_SkillDesc> next_;
+    Ref<Object> txtTitle_MaxLevel = child("txtTitle_MaxLevel");
+    Ref<Object> obj_CurrentUpgradeNeed = child("obj_CurrentUpgradeNeed");
+    Ref<Object> UpgradeNeedGroup = child("UpgradeNeedGroup");
     NeedItems upgradeNeedItems_;
+    Ref<Text> txtTitle_LockUpgrade = child("txtTitle_LockUpgrade");
+    Ref<Button> btn_Upgrade = child("btn_Upgrade");
 };
 
 class UIMenu_Troop_RoleTalent : public IUserInterface {

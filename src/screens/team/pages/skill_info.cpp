@@ -14,31 +14,52 @@ constexpr int skillLock = 23;  // a row of UILimits
 void UIMenu_Troop_SkillInfo::Initial() {
     current_ = ScreenOver<UIToolbar_Troop_SkillDesc>(child("scroll_SkillDesc").object);
     next_ = ScreenOver<UIToolbar_Troop_SkillDesc>(child("scroll_NextSkillDesc").object);
+
     on(btn_Upgrade->OnClick, &UIMenu_Troop_SkillInfo::upgradeEvent);
     CoverFeature(child("btn_Upgrade_Lock"), skillLock);
+
     skillShow_ = ScreenOver<UIObj_Troop_SkillShow>(stage().findInScene("UIObj_Troop_SkillShow"));
     on(btn_SkillShow->OnClick, &UIMenu_Troop_SkillInfo::playSkill);
+
     SetData(nullptr);
 }
 
 void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
     skill_ = std::move(skill);
-    canPlay();
-    int level = skill_ ? skill_->Record_CurrentLevel() : 0, last = skill_ ? skill_->BasicMaxLevel() : 0;
-    obj_NextData->setOn(level < last);
-    txtTitle_MaxLevel->setOn(skill_ && level >= last);
-    txt_SkillName->text = skill_ ? skill_->Name() : "";
-    txt_Level->text = "";
-    txt_GetCondition->text = skill_ && skill_->ID <= 0 ? skill_->attrs.Text(SkillAttr::Info) : "";
-    txt_GetCondition->object()->setOn(!txt_GetCondition->text->empty());
-    current_->SetDescription("");
-    if (!skill_) return;
+    allowPlay();
+    if (skill_) showSkill();
+    else showNothing();
+}
 
-    txt_Level->text = LevelText(level, last, 80);
+void UIMenu_Troop_SkillInfo::showNothing() {
+    txt_SkillName->text = "";
+    txt_Level->text = "";
+    txt_GetCondition->text = "";
+    txt_GetCondition->object()->setOn(false);
+    current_->SetDescription("");
+    txtTitle_MaxLevel->setOn(false);
+    obj_NextData->setOn(false);
+}
+
+void UIMenu_Troop_SkillInfo::showSkill() {
+    int level = skill_->Record_CurrentLevel();
+    int last = skill_->BasicMaxLevel();
+    bool isOwned = skill_->ID > 0;
+    auto howToGet = isOwned ? "" : skill_->attrs.Text(SkillAttr::Info);
+
+    constexpr int sizeOfLast = 80;  // in percent
+    txt_SkillName->text = skill_->Name();
+    txt_Level->text = LevelText(level, last, sizeOfLast);
+    txt_GetCondition->text = howToGet;
+    txt_GetCondition->object()->setOn(!howToGet.empty());
     current_->SetDescription(SkillDescription(skill_->Code(), level));
+
+    bool hasNext = level < last;
+    txtTitle_MaxLevel->setOn(!hasNext);
+    obj_NextData->setOn(hasNext);
     next_->SetDescription(SkillDescription(skill_->Code(), level + 1));
     ShowNeeds(upgradeNeedItems_, group_UpgradeNeedItem, CostOf(NextNeedOf(*skill_)));
-    btn_Upgrade->interactable = skill_->ID > 0;
+    btn_Upgrade->interactable = isOwned;
     ShowPayable(btn_Upgrade, CanUpgrade(*skill_));
 }
 
@@ -52,7 +73,7 @@ void UIMenu_Troop_SkillInfo::upgradeEvent() {
 void UIMenu_Troop_SkillInfo::Show() {
     IUserInterface::Show();
     skillShow_->Show();
-    canPlay();
+    allowPlay();
 }
 
 void UIMenu_Troop_SkillInfo::Hide() {
@@ -63,16 +84,19 @@ void UIMenu_Troop_SkillInfo::Hide() {
 void UIMenu_Troop_SkillInfo::playSkill() {
     if (!skill_) return;
     btn_SkillShow->interactable = false;
-    schedule(&UIMenu_Troop_SkillInfo::canPlay, skillShow_->PlaySkill(skill_->Code()));
+    float seconds = skillShow_->PlaySkill(skill_->Code());
+    schedule(&UIMenu_Troop_SkillInfo::allowPlay, seconds);
 }
 
-void UIMenu_Troop_SkillInfo::canPlay() {
-    cancel(&UIMenu_Troop_SkillInfo::canPlay);
+void UIMenu_Troop_SkillInfo::allowPlay() {
+    cancel(&UIMenu_Troop_SkillInfo::allowPlay);
     btn_SkillShow->interactable = true;
 }
 
 void UIMenu_Troop_SkillInfo::PlayUpgradeEffect() {
-    if (skill_) effect_.Play(RootUI(), "uiEffect_Troop_SkillUp", skill_->Record_CurrentLevel(), IconOf(skill_->Code()));
+    if (!skill_) return;
+    auto icon = IconOf(skill_->Code());
+    effect_.Play(RootUI(), "uiEffect_Troop_SkillUp", skill_->Record_CurrentLevel(), icon);
 }
 
 }  // namespace pelagor

@@ -22,18 +22,26 @@ public:
 private:
     void upgradeEvent();
     void playSkill();
-    void canPlay();
+    void allowPlay();
+    void showSkill();
+    void showNothing();
 
     SkillRef skill_;
-    Ref<Text> txt_Level = child("txt_Level"), txt_SkillName = child("txt_SkillName"), txt_GetCondition = child("txt_GetCondition");
-    Ref<Object> obj_NextData = child("obj_NextData"), txtTitle_MaxLevel = child("txtTitle_MaxLevel"),
-                group_UpgradeNeedItem = child("group_UpgradeNeedItem");
-    Ref<Button> btn_Upgrade = child("btn_Upgrade");
-    Ref<UIToolbar_Troop_SkillDesc> current_, next_;
-    NeedItems upgradeNeedItems_;
-    UpgradeEffect effect_;
+    Ref<Text> txt_SkillName = child("txt_SkillName");
+    Ref<Text> txt_Level = child("txt_Level");
+    Ref<Text> txt_GetCondition = child("txt_GetCondition");
+    Ref<UIToolbar_Troop_SkillDesc> current_;
     Ref<Button> btn_SkillShow = child("btn_SkillShow");
     Ref<UIObj_Troop_SkillShow> skillShow_;
+
+    // The next level, and what it needs.
+    Ref<Object> txtTitle_MaxLevel = child("txtTitle_MaxLevel");
+    Ref<Object> obj_NextData = child("obj_NextData");
+    Ref<UIToolbar_Troop_SkillDesc> next_;
+    Ref<Object> group_UpgradeNeedItem = child("group_UpgradeNeedItem");
+    NeedItems upgradeNeedItems_;
+    Ref<Button> btn_Upgrade = child("btn_Upgrade");
+    UpgradeEffect effect_;
 };
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// The short joy over somebody who has become better, with the new number in it. Each kind has an asset of its own, which is
-// made when it is first needed.
+// The short joy over somebody who has become better, with the new number in it. Each kind has an asset of its own,
+// which is made when it is first needed.
 //
 //     effect_.Play(RootUI(), "uiEffect_Troop_LevelUp", role->RecordCurrentLevel());
 #pragma once
@@ -10,12 +10,14 @@ namespace pelagor {
 
 class UpgradeEffect {
 public:
-    void Play(Object* page, std::string_view asset, int number, const std::string& icon = "");  // by default the asset's own
+    // By default the icon is the asset's own.
+    void Play(Object* page, std::string_view asset, int number, const std::string& icon = "");
 
 private:
     struct View : IUserInterface {
         void Initial() override;
         void update() override { if (!page->active()) Hide(); }  // whose joy it was is out of sight
+
         Ref<Object> page;
         Ref<Armature> armature = object()->get<Armature>();
         Ref<Text> txt_Number = child("txt_Number");

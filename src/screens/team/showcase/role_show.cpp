@@ -14,7 +14,9 @@ void UIObj_Troop_RoleShow::SetData(const RoleRef& role, bool reset, int actionTy
     isPlayMotion_ = false;
     actionType_ = actionType;
     roleModelCell_->SetData(role);
-    defaultAngle_ = camera_->SetDataRole(role ? role->ModelCode() : 0, target_, actionType == Action::Attack2);
+
+    int model = role ? role->ModelCode() : 0;
+    defaultAngle_ = camera_->SetDataRole(model, target_, actionType == Action::Attack2);
     if (reset) setRoleSize(StartSize);
     setRoleRotation(reset ? 0 : roleRotation_);
 }
@@ -27,11 +29,14 @@ void UIObj_Troop_RoleShow::Hide() {
 
 void UIObj_Troop_RoleShow::PlayMotion() {
     if (!canMove()) return;
-    if (actionType_ == Action::Attack2) setRoleRotation(0);  // the camera rides to where his face is then
+
+    bool isSecond = actionType_ == Action::Attack2;
+    if (isSecond) setRoleRotation(0);  // the camera rides to where his face is then
     isPlayMotion_ = true;
+
     auto end = [this] { isPlayMotion_ = false; };
     auto play = [this] { return roleModelCell_->PlayAttack(actionType_); };
-    if (actionType_ == Action::Attack2) camera_->PlayAttack2(bind(this, end), bind(this, play));
+    if (isSecond) camera_->PlayAttack2(bind(this, end), bind(this, play));
     else camera_->PlayAttack1(bind(this, end), bind(this, play));
 }
 
@@ -45,17 +50,21 @@ void UIObj_Troop_RoleShow::AddRoleRotation(float angle) {
 }
 
 void UIObj_Troop_RoleShow::AddRoleSize(float value) {
-    if (canMove()) setRoleSize(std::clamp(roleModelCell_->object()->scale.x + value, MinSize, MaxSize));
+    if (!canMove()) return;
+    float size = roleModelCell_->object()->scale.x + value;
+    setRoleSize(std::clamp(size, MinSize, MaxSize));
 }
 
 // ---- on the screen ----
 
 void UI_Troop_RoleShow::Initial() {
     roleSnapshot_ = ScreenOver<UIObj_Troop_RoleShow>(stage().findInScene("UIObj_Troop_RoleShow"));
+
     for (int star = 1; star <= LastStar; ++star) {
         toggle_Stars_[star] = child("toggle_Star_" + std::to_string(star));
         on(toggle_Stars_[star]->OnChange, [this, star](bool on) { if (on) showStar(star, false); });
     }
+
     Ref<MonoUI_Troop_RoleControl> control = child("btn_RoleMain");
     control->OnRotateAngle = bind(&*roleSnapshot_, &UIObj_Troop_RoleShow::AddRoleRotation);
     control->OnScaleSize = bind(&*roleSnapshot_, &UIObj_Troop_RoleShow::AddRoleSize);
@@ -67,12 +76,16 @@ void UI_Troop_RoleShow::SetData(RoleRef role) {
     bool isSame = role && role_ && role->ID == role_->ID && role->Code() == role_->Code();
     role_ = std::move(role);
     if (!role_ || isSame) return;
+
     int own = role_->ID > 0 ? role_->Phase() : 0;
+    int shown = std::max(own, 1);
     for (int star = 1; star <= LastStar; ++star) {
-        findUi<Image>(toggle_Stars_[star]->object(), "img_Star")->sprite = star == own ? "03_btn_TroopStar" : "03_btn_TroopStar_Gray";
-        toggle_Stars_[star]->setSilently(star == std::max(own, 1));
+        auto& toggle = toggle_Stars_[star];
+        auto sign = findUi<Image>(toggle->object(), "img_Star");
+        sign->sprite = star == own ? "03_btn_TroopStar" : "03_btn_TroopStar_Gray";
+        toggle->setSilently(star == shown);
     }
-    showStar(std::max(own, 1), true);
+    showStar(shown, true);
 }
 
 void UI_Troop_RoleShow::showStar(int star, bool reset) {
@@ -85,12 +98,16 @@ void UI_Troop_RoleShow::showStar(int star, bool reset) {
 // The second attack comes with the second star.
 void UI_Troop_RoleShow::showRole(bool reset) {
     if (!role_) return;
+
     bool hasAttack = currentStar_ > 1 || designatedActionType_ != Action::Attack2;
     int action = hasAttack ? designatedActionType_ : Action::Attack1;
-    roleSnapshot_->SetData(Data().Tables.BasicSoldiers.GetRole(VisualsOf(*role_)[currentStar_]), reset, action);
+    int code = VisualsOf(*role_)[currentStar_];
+    roleSnapshot_->SetData(Data().Tables.BasicSoldiers.GetRole(code), reset, action);
+
+    auto howToGet = hasAttack && role_->ID <= 0 ? role_->Info() : "";
     txtTitle_NoModel->setOn(!hasAttack);
-    txt_GetCondition->text = hasAttack && role_->ID <= 0 ? role_->Info() : "";
-    txt_GetCondition->object()->setOn(!txt_GetCondition->text->empty());
+    txt_GetCondition->text = howToGet;
+    txt_GetCondition->object()->setOn(!howToGet.empty());
 }
 
 void UI_Troop_RoleShow::SetAction(int actionType) {

@@ -1,5 +1,5 @@
-// The chosen hero, alive on his page. He can be turned, comes nearer, strikes when he is tapped, and shows himself with each of
-// his stars.
+// The chosen hero, alive on his page. He can be turned, comes nearer, strikes when he is tapped, and shows himself with
+// each of his stars.
 #pragma once
 #include "screens/team/showcase/showcase_camera.h"
 #include "screens/team/troop_rules.h"
@@ -12,7 +12,7 @@ class UIObj_Troop_RoleShow : public IUserInterface {
 public:
     static constexpr float StartSize = 1.5f, MinSize = 1, MaxSize = 2;
 
-    // Nobody is shown with none. With `reset` he stands as he came, and otherwise as the player has turned the one before him.
+    // Without a role nobody is shown. With `reset` he stands as he came, otherwise as the last one had been turned.
     void SetData(const RoleRef& role, bool reset, int actionType);
     void PlayMotion();
     void AddRoleRotation(float angle);
@@ -30,8 +30,8 @@ private:
     Ref<AnimationStateController> camera_ = object()->parent()->get<AnimationStateController>();
     int actionType_ = Action::Attack1;
     bool isPlayMotion_ = false;
-    float defaultAngle_ = 0;           // in which his strike is seen best
-    float roleRotation_ = 0;           // from there, as the player has turned him
+    float defaultAngle_ = 0;  // in which his strike is seen best
+    float roleRotation_ = 0;  // from there, as the player has turned him
 };
 
 // What lies over him on the screen.

@@ -12,12 +12,13 @@
 namespace pelagor {
 
 const Fields LensCenter::fields{FIELDS(LensCenter, Max, min)};
-const Fields CameraPathEntry::fields{FIELDS(CameraPathEntry, intKey, idleCameraWorld, Attack2BaseCameraWorld, Attack1_LensCenter,
-                                            Attack2_LensCenter, defaultRotate, ObjFile)};
-const Fields SO_AnimationData::fields{FIELDS(SO_AnimationData, ModelFile, MoveEasing, IdelEasingTime, AddAbilityTime, AddAniTime,
-                                             AllFieldOfView, FieldOfView, IdleCamerIdenticalBool, LookatSmooth, IdleCameraAnimationBool)};
-const Fields AnimationStateController::fields{FIELDS(AnimationStateController, Data, IdleCamera, IdleCameraParent, ModelSize_ViewObject,
-                                                     shake_intensity, shake_decay)};
+const Fields CameraPathEntry::fields{FIELDS(CameraPathEntry, intKey, idleCameraWorld, Attack2BaseCameraWorld,
+                                            Attack1_LensCenter, Attack2_LensCenter, defaultRotate, ObjFile)};
+const Fields SO_AnimationData::fields{FIELDS(SO_AnimationData, ModelFile, MoveEasing, IdelEasingTime, AddAbilityTime,
+                                             AddAniTime, AllFieldOfView, FieldOfView, IdleCamerIdenticalBool,
+                                             LookatSmooth, IdleCameraAnimationBool)};
+const Fields AnimationStateController::fields{FIELDS(AnimationStateController, Data, IdleCamera, IdleCameraParent,
+                                                     ModelSize_ViewObject, shake_intensity, shake_decay)};
 
 void AnimationStateController::created() {
     if (auto data = stage().assets.load<SO_AnimationData>(Data)) data_ = data;
@@ -29,10 +30,10 @@ void AnimationStateController::started() {
 }
 
 const CameraPathEntry& AnimationStateController::entryOf(int roleModelCode) const {
-    auto isOfModel = [roleModelCode](auto& code) { return CodeDataToInt(code) == roleModelCode; };
-    auto found = std::ranges::find_if(data_->ModelFile, [&](auto& entry) { return std::ranges::any_of(entry.intKey, isOfModel); });
     static const CameraPathEntry none;
-    if (found != data_->ModelFile.end()) return *found;
+    auto isOfModel = [roleModelCode](auto& code) { return CodeDataToInt(code) == roleModelCode; };
+    for (auto& entry : data_->ModelFile)
+        if (std::ranges::any_of(entry.intKey, isOfModel)) return entry;
     return data_->ModelFile.empty() ? none : data_->ModelFile.front();
 }
 
@@ -45,17 +46,22 @@ AnimationStateController::Pose AnimationStateController::poseOf(const Object& ob
 // The larger the hero, the higher the camera looks, so that his head stays in the picture.
 AnimationStateController::Pose AnimationStateController::poseForRole() const {
     if (data_->IdleCamerIdenticalBool && atDrive_) return *atDrive_;
+
+    auto& place = isSpecial_ ? entry_->Attack2BaseCameraWorld : entry_->idleCameraWorld;
     auto& lens = isSpecial_ ? entry_->Attack2_LensCenter : entry_->Attack1_LensCenter;
+    Vec3 angles = blend(lens.min, lens.Max, ModelSize_ViewObject->scale.x - 1);
     Transform transform = transformOf(*IdleCameraParent);
-    return {transform.at(isSpecial_ ? entry_->Attack2BaseCameraWorld : entry_->idleCameraWorld),
-            transform.rotation * Quat::euler(blend(lens.min, lens.Max, ModelSize_ViewObject->scale.x - 1))};
+    return {transform.at(place), transform.rotation * Quat::euler(angles)};
 }
 
 std::optional<AnimationStateController::Pose> AnimationStateController::poseAtDrive() const {
     if (!data_->IdleCamerIdenticalBool && !data_->IdleCameraAnimationBool) return {};
+
     auto path = stage().assets.load<Object>(entry_->ObjFile);
     auto curve = path ? path->get<PathCurve>() : nullptr;
-    if (!curve || curve->points.empty() || !traget_) return {};
+    bool isAny = curve && !curve->points.empty();
+    if (!isAny || !traget_) return {};
+
     Vec3 position = transformOf(*IdleCameraParent).at(curve->points.front());
     Quat aim = Quat::look(worldPosition(*traget_) - position);
     return Pose{position, Quat::blend(worldRotation(*object()), aim, data_->LookatSmooth)};
@@ -66,16 +72,22 @@ void AnimationStateController::glide() {
     gone_ = 0;
 }
 
+AnimationStateController::Pose AnimationStateController::goal() const {
+    if (drive_) return poseOf(*drive_->AnimatorCamera);
+    if (isApproaching_) return *atDrive_;
+    return view_ ? poseOf(*view_) : poseForRole();
+}
+
 void AnimationStateController::lateUpdate() {
     float time = stage().frameTime();
     gone_ = std::min(1.0f, gone_ + time / std::max(data_->IdelEasingTime, 0.1f));
-    float part = easedPart(data_->MoveEasing, gone_);
-    Pose to = view_ ? poseOf(*view_) : poseForRole();
-    if (isApproaching_) to = *atDrive_;
-    if (drive_) to = poseOf(*drive_->AnimatorCamera);
     temp_shake_intensity_ = std::max(0.0f, temp_shake_intensity_ - shake_decay * time);
+
+    Pose to = goal();
+    float part = easedPart(data_->MoveEasing, gone_);
     auto shaken = [this] { return chance().between(-temp_shake_intensity_, temp_shake_intensity_); };
-    setWorldPosition(*IdleCamera, blend(from_.position, to.position, part) + Vec3(shaken(), shaken(), shaken()));
+    Vec3 shake(shaken(), shaken(), shaken());
+    setWorldPosition(*IdleCamera, blend(from_.position, to.position, part) + shake);
     setWorldRotation(*IdleCamera, Quat::blend(from_.rotation, to.rotation, part));
 }
 
@@ -88,10 +100,15 @@ void AnimationStateController::ChageCamera(Object* view) {
 
 float AnimationStateController::SetDataRole(int roleModelCode, Object* target, bool specialAttack) {
     PlayIdel();
+
+    auto* entry = &entryOf(roleModelCode);
+    bool standsElsewhere = entry != entry_ || specialAttack != isSpecial_;
     traget_ = target;
-    auto* before = std::exchange(entry_, &entryOf(roleModelCode));
+    entry_ = entry;
+    isSpecial_ = specialAttack;
     atDrive_ = poseAtDrive();
-    if (std::exchange(isSpecial_, specialAttack) != specialAttack || before != entry_) glide();
+
+    if (standsElsewhere) glide();
     return specialAttack ? entry_->defaultRotate : 0;
 }
 
@@ -100,7 +117,8 @@ float AnimationStateController::SetDataRole(int roleModelCode, Object* target, b
 void AnimationStateController::PlayAttack1(const End& end, const PlayModel& playModel) {
     PlayIdel();
     float length = playModel();
-    start(delayAction((data_->AddAniTime ? length : 0) + data_->AddAbilityTime, end));
+    float waits = (data_->AddAniTime ? length : 0) + data_->AddAbilityTime;
+    start(delayAction(waits, end));
 }
 
 void AnimationStateController::PlayAttack2(const End& end, const PlayModel& playModel) {
@@ -120,13 +138,16 @@ Routine AnimationStateController::approach(End end, PlayModel playModel) {
 void AnimationStateController::drive(const End& end, const PlayModel& playModel) {
     auto path = stage().instantiate(entry_->ObjFile, IdleCameraParent);
     if (!path) return PlayAttack1(end, playModel);
+
     drive_ = path->get<LoadCameraAnimator>();
     auto work = drive_->loadWork();
     if (!work) return PlayAttack1(end, playModel);
+
     drive_->traget = traget_;
     drive_->GetAnumator();
     path->get<LoadTimeScale>()->GetTimeScale();
     glide();
+
     playModel();
     start(shakeTimeLine(work));
     start(delayAction(loadTime(*work), end));
@@ -149,6 +170,7 @@ void AnimationStateController::PlayIdel() {
     stopRoutines();
     PGTime::ResetNormalTimeScale();
     if (!drive_ && !isApproaching_) return;
+
     isApproaching_ = false;
     glide();
     if (drive_) stage().destroy(drive_->object());

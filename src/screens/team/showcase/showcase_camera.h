@@ -1,4 +1,4 @@
-// The camera of the team's screen. It glides from page to page, and while a hero strikes it may go along on a drive of its own.
+// The camera of the team's screen. It glides from page to page, and may go on a drive of its own while a hero strikes.
 //
 //     camera->ChageCamera(nullptr);                                  // before the hero
 //     camera->SetDataRole(role->ModelCode(), target, false);
@@ -69,6 +69,7 @@ private:
     };
     static Pose poseOf(const Object& object);
     Pose poseForRole() const;
+    Pose goal() const;
     std::optional<Pose> poseAtDrive() const;
     const CameraPathEntry& entryOf(int roleModelCode) const;
     void glide();                                   // from here to wherever the camera belongs by now

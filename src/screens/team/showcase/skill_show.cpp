@@ -9,7 +9,8 @@ const Fields DataUI_Troop_SkillTime::fields{FIELDS(DataUI_Troop_SkillTime, Skill
 const Fields ScriptTable_SkillTime::fields{FIELDS(ScriptTable_SkillTime, DefaultWaitTime, Table)};
 
 float ScriptTable_SkillTime::Of(int skillCode) const {
-    auto found = std::ranges::find_if(Table, [skillCode](auto& row) { return CodeDataToInt(row.SkillCode) == skillCode; });
+    auto isOfSkill = [skillCode](auto& row) { return CodeDataToInt(row.SkillCode) == skillCode; };
+    auto found = std::ranges::find_if(Table, isOfSkill);
     return found == Table.end() ? DefaultWaitTime : found->WaitTime;
 }
 

@@ -27,7 +27,8 @@ public:
     float PlaySkill(int skillCode);  // says for how long
 
 private:
-    Vec3 soliderPos_ = child("obj_Solider").object->position, monsterPos_ = child("obj_Monster").object->position;
+    Vec3 soliderPos_ = child("obj_Solider").object->position;
+    Vec3 monsterPos_ = child("obj_Monster").object->position;
     Ref<GenerateSystemHandler_UI_PlaySkill> player_ = object()->add<GenerateSystemHandler_UI_PlaySkill>();
 };
 

@@ -26,40 +26,70 @@ void UI_SoulStoneUpgrade::Initial() {
 
 void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick, bool isNext) {
     trick_ = trick;
-    auto& skill = *trick.Skill;
-    int level = skill.Record_CurrentLevel(), last = skill.BasicMaxLevel();
-    img_MainIcon->sprite = IconOf(skill.Code());
-    img_SoulStoneBG->sprite = FrameOf(trick);
-    img_MainIcon->material = img_SoulStoneBG->material = trick.IsLocked ? stage().assets.load<Material>("UIGrayMaterial") : nullptr;
-    img_Lock->setOn(trick.IsLocked);
-    txt_Name->text = skill.Name();
-    txt_Name->color = trick.IsLocked ? DisabledTint : openName;
-    auto grayLevel = "<color=" + DisabledTint.text() + ">" + numberText(level) + "/" + numberText(last);
-    txt_Level->text = "LV. " + (trick.IsLocked ? grayLevel : LevelText(level, last));
-    txtTitle_CurrentEffect->text = message(Message::TrickLevel, level);
-    skillDesc_CurrentEffect->SetDescription(SkillDescription(skill.Code(), level));
-    txtTitle_IsMaxLevel->text = trick.IsLocked ? message(Message::FromTowerLevel, skill.SkillUnlockWithTowerLevel())
-                                               : PGGameMessage::GetMessage(Message::LastTrickLevel);
-    txtTitle_IsMaxLevel->color = Color::named(trick.IsLocked ? "#ff9a8a" : "good");
+    showName();
+    showLevel();
+    showLimit();
     showNextLevel();
     ShowPayable(btn_Upgrade, isNext);
     scroll_Center->setPosition({0, 1});
+}
+
+void UI_SoulStoneUpgrade::showName() {
+    auto& skill = *trick_.Skill;
+    auto material = trick_.IsLocked ? stage().assets.load<Material>("UIGrayMaterial") : nullptr;
+    img_MainIcon->sprite = IconOf(skill.Code());
+    img_MainIcon->material = material;
+    img_SoulStoneBG->sprite = FrameOf(trick_);
+    img_SoulStoneBG->material = material;
+    img_Lock->setOn(trick_.IsLocked);
+
+    txt_Name->text = skill.Name();
+    txt_Name->color = trick_.IsLocked ? DisabledTint : openName;
+}
+
+void UI_SoulStoneUpgrade::showLevel() {
+    auto& skill = *trick_.Skill;
+    int level = skill.Record_CurrentLevel();
+    int last = skill.BasicMaxLevel();
+    auto grayLevel = "<color=" + DisabledTint.text() + ">" + numberText(level) + "/" + numberText(last);
+    txt_Level->text = "LV. " + (trick_.IsLocked ? grayLevel : LevelText(level, last));
+
+    txtTitle_CurrentEffect->text = message(Message::TrickLevel, level);
+    skillDesc_CurrentEffect->SetDescription(SkillDescription(skill.Code(), level));
+}
+
+void UI_SoulStoneUpgrade::showLimit() {
+    if (trick_.IsLocked) {
+        int towerLevel = trick_.Skill->SkillUnlockWithTowerLevel();
+        txtTitle_IsMaxLevel->text = message(Message::FromTowerLevel, towerLevel);
+        txtTitle_IsMaxLevel->color = Color::named("#ff9a8a");
+    } else {
+        txtTitle_IsMaxLevel->text = PGGameMessage::GetMessage(Message::LastTrickLevel);
+        txtTitle_IsMaxLevel->color = Color::named("good");
+    }
 }
 
 void UI_SoulStoneUpgrade::showNextLevel() {
     auto& skill = *trick_.Skill;
     auto need = NextNeedOf(skill);
     bool grows = !trick_.IsLocked && need;
-    for (auto& part : {txtTitle_NextEffect->object(), skillDesc_NextEffect->object(), btn_Upgrade->object()}) part->setOn(grows);
+
+    txtTitle_NextEffect->object()->setOn(grows);
+    skillDesc_NextEffect->object()->setOn(grows);
+    btn_Upgrade->object()->setOn(grows);
     img_BattleTowerNextUpIcon->setOn(grows);
     obj_UpgradeNeed->setOn(grows);
     txtTitle_IsMaxLevel->object()->setOn(!grows);
     img_CanUpgrade->setOn(CanUpgradeTrick(trick_));
     if (!grows) return;
+
     int next = skill.Record_CurrentLevel() + 1;
     txtTitle_NextEffect->text = message(Message::NextTrickLevel, next);
     skillDesc_NextEffect->SetDescription(SkillDescription(skill.Code(), next));
-    ShowNeed(*need, txt_LimitPlayerLevel, {{img_RrsourceIcon, txt_NeedResourcesCount}, {img_SecondIcon, txt_SecondCount}});
+
+    PriceTag first{img_RrsourceIcon, txt_NeedResourcesCount};
+    PriceTag second{img_SecondIcon, txt_SecondCount};
+    ShowNeed(*need, txt_LimitPlayerLevel, {first, second});
 }
 
 void UI_SoulStoneUpgrade::upgradeEvent() {
@@ -76,12 +106,15 @@ void UIToolbar_SoulStoneUpgrade::SetDataAndShow(RoleRef tower) {
 
 void UIToolbar_SoulStoneUpgrade::Refresh() {
     if (!IsVisible() || !tower_) return;
+
     auto tricks = TricksOf(*tower_);
     auto next = std::ranges::find_if(tricks, CanUpgradeTrick);
-    FillCells(cells_, img_LayoutBG, tricks, [&](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
+    auto show = [&](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
+        bool isNext = &trick == std::to_address(next);
         cell.OnUpgrade = bind(this, &UIToolbar_SoulStoneUpgrade::OnUpgrade);
-        cell.SetData(trick, &trick == std::to_address(next));
-    });
+        cell.SetData(trick, isNext);
+    };
+    FillCells(cells_, img_LayoutBG, tricks, show);
 }
 
 }  // namespace pelagor

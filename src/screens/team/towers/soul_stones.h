@@ -15,21 +15,37 @@ public:
     void SetData(const TowerTrick& trick, bool isNext);  // with a golden button for the one to improve next
 
 private:
+    void showName();
+    void showLevel();
+    void showLimit();
     void showNextLevel();
     void upgradeEvent();
 
     TowerTrick trick_;
-    Ref<Image> img_MainIcon = child("img_MainIcon"), img_RrsourceIcon = child("img_RrsourceIcon"),
-               img_SecondIcon = child("img_SecondIcon"), img_SoulStoneBG = child("img_SoulStoneBG");
-    Ref<Object> img_CanUpgrade = child("img_CanUpgrade"), img_Lock = child("img_Lock"),
-                img_BattleTowerNextUpIcon = child("img_BattleTowerNextUpIcon"), obj_UpgradeNeed = child("obj_UpgradeNeed");
+    Ref<Image> img_MainIcon = child("img_MainIcon");
+    Ref<Image> img_SoulStoneBG = child("img_SoulStoneBG");
+    Ref<Object> img_Lock = child("img_Lock");
+    Ref<Object> img_CanUpgrade = child("img_CanUpgrade");
+    Ref<Object> img_BattleTowerNextUpIcon = child("img_BattleTowerNextUpIcon");
+    Ref<Text> txt_Name = child("txt_Name");
+    Ref<Text> txt_Level = child("txt_Level");
     Ref<Button> btn_Upgrade = child("btn_Upgrade");
-    Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txtTitle_CurrentEffect = child("txtTitle_CurrentEffect"),
-              txtTitle_NextEffect = child("txtTitle_NextEffect"), txt_LimitPlayerLevel = child("txt_LimitPlayerLevel"),
-              txt_NeedResourcesCount = child("txt_NeedResourcesCount"), txt_SecondCount = child("txt_SecondCount"),
-              txtTitle_IsMaxLevel = child("txtTitle_IsMaxLevel");
     Ref<ScrollView> scroll_Center = child("scroll_Center");
-    Ref<UIToolbar_Troop_SkillDesc_SoulStone> skillDesc_CurrentEffect, skillDesc_NextEffect;
+
+    // What it does now, and on its next level, or why there is none.
+    Ref<UIToolbar_Troop_SkillDesc_SoulStone> skillDesc_CurrentEffect;
+    Ref<UIToolbar_Troop_SkillDesc_SoulStone> skillDesc_NextEffect;
+    Ref<Text> txtTitle_CurrentEffect = child("txtTitle_CurrentEffect");
+    Ref<Text> txtTitle_NextEffect = child("txtTitle_NextEffect");
+    Ref<Text> txtTitle_IsMaxLevel = child("txtTitle_IsMaxLevel");
+
+    // What that needs.
+    Ref<Object> obj_UpgradeNeed = child("obj_UpgradeNeed");
+    Ref<Text> txt_LimitPlayerLevel = child("txt_LimitPlayerLevel");
+    Ref<Image> img_RrsourceIcon = child("img_RrsourceIcon");
+    Ref<Text> txt_NeedResourcesCount = child("txt_NeedResourcesCount");
+    Ref<Image> img_SecondIcon = child("img_SecondIcon");
+    Ref<Text> txt_SecondCount = child("txt_SecondCount");
 };
 
 class UIToolbar_SoulStoneUpgrade : public IUserInterface_Window {
@@ -39,7 +55,7 @@ public:
 
     void Initial() override { ClosesOnPress(); }
     void SetDataAndShow(RoleRef tower);
-    void Refresh();        // after a trick has been improved; nothing while it is closed
+    void Refresh();  // after a trick has been improved; nothing while it is closed
 
 private:
     RoleRef tower_;

@@ -21,18 +21,25 @@ void UI_BattleTowerCard::chouseEvent(bool on) {
     showFocus(on);
 }
 
-void UI_BattleTowerCard::showFocus(bool on) { btn_BattleAdd->setOn(on && tower_ && tower_->ID > 0 && !IsInBattle(*tower_)); }
+void UI_BattleTowerCard::showFocus(bool on) {
+    bool canJoin = tower_ && tower_->ID > 0 && !IsInBattle(*tower_);
+    btn_BattleAdd->setOn(on && canJoin);
+}
 
 void UI_BattleTowerCard::UpdateData(RoleRef tower) {
     tower_ = std::move(tower);
     bool isOwned = tower_->ID > 0;
+    int level = tower_->RecordCurrentLevel();
+
     img_MainIcon->sprite = IconOf(tower_->Code());
     img_MainIcon->color = isOwned ? Color() : black;
-    txt_Level->text = numberText(tower_->RecordCurrentLevel());
-    txt_Level->color = tower_->RecordCurrentLevel() >= tower_->MaxLevel() ? LastLevelTint : Color();
+    txt_Level->text = numberText(level);
+    txt_Level->color = level >= tower_->MaxLevel() ? LastLevelTint : Color();
+
+    bool canUpgrade = CanUpgrade(*tower_) || (isOwned && CanUpgradeAnyTrick(*tower_));
     img_Lock->setOn(!isOwned);
     img_IsBattle->setOn(IsInBattle(*tower_));
-    img_CanUpgrade->setOn(CanUpgrade(*tower_) || (isOwned && CanUpgradeAnyTrick(*tower_)));
+    img_CanUpgrade->setOn(canUpgrade);
 }
 
 void UI_BattleTowerCard::SetFocus() {
@@ -41,17 +48,20 @@ void UI_BattleTowerCard::SetFocus() {
 }
 
 void UIToolbar_BattleTowerCardList::SetData(const std::vector<RoleRef>& towers) {
-    FillCells(cells_, scrolll_Main->content, towers, [this](UI_BattleTowerCard& card, const RoleRef& tower) {
+    auto group = scrolll_Main->object()->get<ToggleGroup>();
+    auto show = [&](UI_BattleTowerCard& card, const RoleRef& tower) {
         card.OnChouse = bind(this, &UIToolbar_BattleTowerCardList::chouseEvent);
         card.OnAdd = bind(this, &UIToolbar_BattleTowerCardList::OnJoinTower);
-        card.SetToggleGroup(scrolll_Main->object()->get<ToggleGroup>());
+        card.SetToggleGroup(group);
         card.UpdateData(tower);
-    });
+    };
+    FillCells(cells_, scrolll_Main->content, towers, show);
     SetFocus(0);
 }
 
 void UIToolbar_BattleTowerCardList::chouseEvent(UI_BattleTowerCard& card) {
-    focusIndex_ = int(std::ranges::find(cells_, &card, &Ref<UI_BattleTowerCard>::get) - cells_.begin());
+    auto place = std::ranges::find(cells_, &card, &Ref<UI_BattleTowerCard>::get);
+    focusIndex_ = int(place - cells_.begin());
     OnChouseTower(card.Tower());
 }
 

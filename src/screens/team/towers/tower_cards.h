@@ -24,8 +24,10 @@ private:
 
     RoleRef tower_;
     Ref<Toggle> toggle_Main = child("toggle_Main");
-    Ref<Object> btn_BattleAdd = child("btn_BattleAdd"), img_IsBattle = child("img_IsBattle"), img_CanUpgrade = child("img_CanUpgrade"),
-                img_Lock = child("img_Lock");
+    Ref<Object> btn_BattleAdd = child("btn_BattleAdd");
+    Ref<Object> img_IsBattle = child("img_IsBattle");
+    Ref<Object> img_CanUpgrade = child("img_CanUpgrade");
+    Ref<Object> img_Lock = child("img_Lock");
     Ref<Image> img_MainIcon = child("img_MainIcon");
     Ref<Text> txt_Level = child("txt_Level");
 };

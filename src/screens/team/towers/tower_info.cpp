@@ -24,6 +24,7 @@ void UICellSoulStone::SetData(const TowerTrick& trick) {
     trick_ = trick;
     auto& skill = *trick.Skill;
     int level = skill.Record_CurrentLevel();
+
     img_Bg->sprite = FrameOf(trick);
     img_SoulStoneIcon->sprite = IconOf(skill.Code());
     img_Lock->setOn(trick.IsLocked);
@@ -33,15 +34,16 @@ void UICellSoulStone::SetData(const TowerTrick& trick) {
 
 void UICellSoulStone::showDescription() {
     auto& skill = *trick_.Skill;
-    UIWin_Description::ShowDescription(skill.Name(), SimpleDescription(SkillDescription(skill.Code(), skill.Record_CurrentLevel())),
-                                       RootUI(), {});
+    auto description = SkillDescription(skill.Code(), skill.Record_CurrentLevel());
+    UIWin_Description::ShowDescription(skill.Name(), SimpleDescription(description), RootUI(), {});
 }
 
 // ---- the tower ----
 
 void UIToolbar_BattleTowerInfo::Initial() {
-    for (size_t i = 0; i < ui_SoulStones.size(); ++i)
-        ui_SoulStones[i] = ScreenOver<UICellSoulStone>(child("SoulStone_" + numberText(i)).object);
+    for (int number = 0; auto& cell : ui_SoulStones)
+        cell = ScreenOver<UICellSoulStone>(child("SoulStone_" + numberText(number++)).object);
+
     on(btn_UpgradeLevel_Tower->OnClick, &UIToolbar_BattleTowerInfo::upgradeLevelEvent);
     on(btn_UpgradeSoulStone->OnClick, [this] { if (tower_) OnShowSoulStoneUpgradeFrame(tower_); });
 }
@@ -50,30 +52,43 @@ void UIToolbar_BattleTowerInfo::UpdateData(RoleRef tower) {
     tower_ = std::move(tower);
     obj_Data->setOn(tower_ != nullptr);
     if (!tower_) return;
+
     txt_Name->text = tower_->Name();
     txt_Description->text = tower_->UIDesc();
     txt_GetCondition->text = tower_->Info();
     showLevel();
+    showUpgrade();
     showTricks();
 }
 
 void UIToolbar_BattleTowerInfo::showLevel() {
     int level = tower_->RecordCurrentLevel();
-    auto need = NextNeedOf(*tower_);
-    bool isOwned = tower_->ID > 0, isLast = level >= tower_->MaxLevel(), grows = isOwned && need;
+    bool isOwned = tower_->ID > 0;
+    bool isDone = isOwned && level >= tower_->MaxLevel();
+
     txt_Level->text = numberText(level);
-    txt_Level->color = isOwned && isLast ? LastLevelTint : towerLevel;
+    txt_Level->color = isDone ? LastLevelTint : towerLevel;
     txt_MaxLevel->text = "MaxLevel:" + numberText(tower_->MaxLevel());
     txt_CurrentHp->text = groupedText(TowerLife(tower_, level));
 
     obj_GetCondition->setOn(!isOwned);
+    txtTitle_IsMaxLevel->setOn(isDone);
+}
+
+void UIToolbar_BattleTowerInfo::showUpgrade() {
+    auto need = NextNeedOf(*tower_);
+    bool isOwned = tower_->ID > 0;
+    bool grows = isOwned && need;
+    bool canUpgrade = CanUpgrade(*tower_);
+
     obj_Upgrade->setOn(grows);
     btn_UpgradeLevel_Tower->object()->setOn(isOwned);
     btn_UpgradeLevel_Tower->interactable = grows;
-    txtTitle_IsMaxLevel->setOn(isOwned && isLast);
-    img_LevelCanUpgrade->setOn(CanUpgrade(*tower_));
-    ShowPayable(btn_UpgradeLevel_Tower, CanUpgrade(*tower_));
+    img_LevelCanUpgrade->setOn(canUpgrade);
+    ShowPayable(btn_UpgradeLevel_Tower, canUpgrade);
     if (!grows) return;
+
+    int level = tower_->RecordCurrentLevel();
     txt_NextHp->text = groupedText(TowerLife(tower_, level + 1));
     ShowNeed(*need, txt_LimitPlayerLevel, {{img_ResourcesIcon, txt_NeedResourcesCount}});
 }
@@ -81,9 +96,11 @@ void UIToolbar_BattleTowerInfo::showLevel() {
 void UIToolbar_BattleTowerInfo::showTricks() {
     auto tricks = TricksOf(*tower_);
     for (size_t i = 0; i < ui_SoulStones.size(); ++i) {
-        ui_SoulStones[i]->object()->setOn(i < tricks.size());
-        if (i < tricks.size()) ui_SoulStones[i]->SetData(tricks[i]);
+        bool isAny = i < tricks.size();
+        ui_SoulStones[i]->object()->setOn(isAny);
+        if (isAny) ui_SoulStones[i]->SetData(tricks[i]);
     }
+
     btn_UpgradeSoulStone->object()->setOn(tower_->ID > 0);
     img_SoulStoneCanUpgrade->setOn(CanUpgradeAnyTrick(*tower_));
 }

@@ -16,7 +16,8 @@ private:
     void showDescription();
 
     TowerTrick trick_;
-    Ref<Image> img_Bg = child("img_Bg"), img_SoulStoneIcon = child("img_SoulStoneIcon");
+    Ref<Image> img_Bg = child("img_Bg");
+    Ref<Image> img_SoulStoneIcon = child("img_SoulStoneIcon");
     Ref<Object> img_Lock = child("img_Lock");
     Ref<Text> txt_SoulStoneLevel = child("txt_SoulStoneLevel");
 };
@@ -32,20 +33,34 @@ public:
 
 private:
     void showLevel();
+    void showUpgrade();
     void showTricks();
     void upgradeLevelEvent();
 
     RoleRef tower_;
-    Ref<Object> obj_Data = child("obj_Data"), obj_GetCondition = child("obj_GetCondition"), obj_Upgrade = child("obj_Upgrade"),
-                img_LevelCanUpgrade = child("img_LevelCanUpgrade"), img_SoulStoneCanUpgrade = child("img_SoulStoneCanUpgrade"),
-                txtTitle_IsMaxLevel = child("txtTitle_IsMaxLevel");
-    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_Description = child("txt_Description"),
-              txt_CurrentHp = child("txt_CurrentHp"), txt_NextHp = child("txt_NextHp"), txt_GetCondition = child("txt_GetCondition"),
-              txt_LimitPlayerLevel = child("txt_LimitPlayerLevel"), txt_NeedResourcesCount = child("txt_NeedResourcesCount"),
-              txt_MaxLevel = child("txt_MaxLevel");
+    Ref<Object> obj_Data = child("obj_Data");
+    Ref<Text> txt_Name = child("txt_Name");
+    Ref<Text> txt_Description = child("txt_Description");
+    Ref<Text> txt_Level = child("txt_Level");
+    Ref<Text> txt_MaxLevel = child("txt_MaxLevel");
+    Ref<Text> txt_CurrentHp = child("txt_CurrentHp");
+    Ref<Object> txtTitle_IsMaxLevel = child("txtTitle_IsMaxLevel");
+    Ref<Object> obj_GetCondition = child("obj_GetCondition");
+    Ref<Text> txt_GetCondition = child("txt_GetCondition");
+
+    // The next level, and what it needs.
+    Ref<Object> obj_Upgrade = child("obj_Upgrade");
+    Ref<Text> txt_NextHp = child("txt_NextHp");
+    Ref<Text> txt_LimitPlayerLevel = child("txt_LimitPlayerLevel");
     Ref<Image> img_ResourcesIcon = child("img_ResourcesIcon");
-    Ref<Button> btn_UpgradeLevel_Tower = child("btn_UpgradeLevel_Tower"), btn_UpgradeSoulStone = child("btn_UpgradeSoulStone");
+    Ref<Text> txt_NeedResourcesCount = child("txt_NeedResourcesCount");
+    Ref<Button> btn_UpgradeLevel_Tower = child("btn_UpgradeLevel_Tower");
+    Ref<Object> img_LevelCanUpgrade = child("img_LevelCanUpgrade");
+
+    // Its tricks.
     std::array<Ref<UICellSoulStone>, 4> ui_SoulStones;
+    Ref<Button> btn_UpgradeSoulStone = child("btn_UpgradeSoulStone");
+    Ref<Object> img_SoulStoneCanUpgrade = child("img_SoulStoneCanUpgrade");
 };
 
 }  // namespace pelagor

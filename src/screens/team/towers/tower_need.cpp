@@ -8,8 +8,9 @@ namespace pelagor {
 constexpr Color red{1, 0, 0};
 
 void ShowNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const std::vector<PriceTag>& tags) {
-    auto missing = MissingForUpgrade(need, PlayerMeans());
-    playerLevel->text = (missing.PlayerLevel ? "LV.<color=#ff0000ff>" : "LV.") + numberText(need.LimitedPlayerLevel);
+    bool isTooLow = MissingForUpgrade(need, PlayerMeans()).PlayerLevel;
+    playerLevel->text = (isTooLow ? "LV.<color=#ff0000ff>" : "LV.") + numberText(need.LimitedPlayerLevel);
+
     auto& price = need.NeedThingsList;
     for (std::size_t i = 0; i < tags.size(); ++i) {
         auto& [icon, amount] = tags[i];
@@ -17,9 +18,12 @@ void ShowNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, co
         icon->object()->setOn(isUsed);
         amount->object()->setOn(isUsed);
         if (!isUsed) continue;
-        icon->sprite = IconOf(price[i].Code);
-        amount->text = groupedText(price[i].Quantity);
-        amount->color = MissingOf({price[i]}).empty() ? Color() : red;
+
+        auto& thing = price[i];
+        bool isThere = MissingOf({thing}).empty();
+        icon->sprite = IconOf(thing.Code);
+        amount->text = groupedText(thing.Quantity);
+        amount->color = isThere ? Color() : red;
     }
 }
 

@@ -1,4 +1,4 @@
-// What a next level needs, as both the tower's panel and the window of its tricks show it: the player's level and a price.
+// What a next level needs, as the tower's panel and the window of its tricks show it: the player's level, and a price.
 #pragma once
 #include "data/growth.h"
 #include "engine/screens/controls.h"

@@ -10,12 +10,16 @@ namespace pelagor {
 
 std::vector<TowerTrick> TricksOf(const Data_Role& tower) {
     std::vector<TowerTrick> tricks;
-    for (auto& [skill, isOpen] : Data().GetBattletowerCannonSkills(tower)) tricks.push_back({skill, true, !isOpen});
-    for (auto& [skill, isOpen] : Data().GetBattletowerSoulSkills(tower)) tricks.push_back({skill, false, !isOpen});
+    for (auto& [skill, isOpen] : Data().GetBattletowerCannonSkills(tower))
+        tricks.push_back({.Skill = skill, .IsCannon = true, .IsLocked = !isOpen});
+    for (auto& [skill, isOpen] : Data().GetBattletowerSoulSkills(tower))
+        tricks.push_back({.Skill = skill, .IsCannon = false, .IsLocked = !isOpen});
     return tricks;
 }
 
-std::string FrameOf(const TowerTrick& trick) { return trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame"; }
+std::string FrameOf(const TowerTrick& trick) {
+    return trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame";
+}
 
 bool CanUpgradeTrick(const TowerTrick& trick) { return !trick.IsLocked && CanUpgrade(*trick.Skill); }
 bool CanUpgradeAnyTrick(const Data_Role& tower) { return std::ranges::any_of(TricksOf(tower), CanUpgradeTrick); }

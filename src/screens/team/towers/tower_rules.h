@@ -6,7 +6,8 @@ namespace pelagor {
 
 struct TowerTrick {
     SkillRef Skill;
-    bool IsCannon = false, IsLocked = false;        // until the tower is high enough
+    bool IsCannon = false;
+    bool IsLocked = false;                                 // until the tower is high enough
 };
 std::vector<TowerTrick> TricksOf(const Data_Role& tower);  // its cannon first
 std::string FrameOf(const TowerTrick& trick);              // the sprite around its picture
@@ -14,7 +15,7 @@ std::string FrameOf(const TowerTrick& trick);              // the sprite around 
 bool CanUpgradeTrick(const TowerTrick& trick);
 bool CanUpgradeAnyTrick(const Data_Role& tower);
 
-bool IsInBattle(const Data_Role& tower);            // of the active team
+bool IsInBattle(const Data_Role& tower);                   // of the active team
 int TowerLife(const RoleRef& tower, int level);
 
 }  // namespace pelagor

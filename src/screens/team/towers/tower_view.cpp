@@ -7,14 +7,19 @@ namespace pelagor {
 
 constexpr Color black{0, 0, 0};
 
-void UITollbar_BattleTowerView::Initial() { objModel_BattleTower = stage().findInScene("objModel_BattleTower")->get<OBJ_RoleModelCell>(); }
+void UITollbar_BattleTowerView::Initial() {
+    objModel_BattleTower = stage().findInScene("objModel_BattleTower")->get<OBJ_RoleModelCell>();
+}
 
 void UITollbar_BattleTowerView::UpdateData(RoleRef tower) {
     if (!tower) return;
+
     objModel_BattleTower->SetData(tower);
     objModel_BattleTower->SetFocus(true);
     objModel_BattleTower->ChangeColor(tower->ID > 0 ? Color() : black);
-    txt_Power->SetNumber_Animation(Data_PlayerPowerInfo::CalculatePowerValue_BattleTower(tower), tower->Code());
+
+    int power = Data_PlayerPowerInfo::CalculatePowerValue_BattleTower(tower);
+    txt_Power->SetNumber_Animation(power, tower->Code());
     OnShowData(tower);
 }
 
