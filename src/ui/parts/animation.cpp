@@ -18,11 +18,14 @@ const Mono_Animation::Property<Vec3> Mono_Animation::angles{
     [](const Object& o) { return o.rotation.euler(); },
     [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.rotation = Quat::euler(v); }; }};
 const Mono_Animation::Property<Vec3> Mono_Animation::scale{
-    [](const Object& o) { return o.scale; }, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.scale = v; }; }};
+    [](const Object& o) { return o.scale; },
+    [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.scale = v; }; }};
 const Mono_Animation::Property<Vec2> Mono_Animation::uiPosition{
-    [](const Object& o) { return o.rect.position; }, [](Object& o) -> Vec2Writer { return [&o](Vec2 v) { moveTo(o, v); }; }};
+    [](const Object& o) { return o.rect.position; },
+    [](Object& o) -> Vec2Writer { return [&o](Vec2 v) { moveTo(o, v); }; }};
 const Mono_Animation::Property<Vec2> Mono_Animation::uiSize{
-    [](const Object& o) { return o.rect.sizeDelta; }, [](Object& o) -> Vec2Writer { return [&o](Vec2 v) { resize(o, v); }; }};
+    [](const Object& o) { return o.rect.sizeDelta; },
+    [](Object& o) -> Vec2Writer { return [&o](Vec2 v) { resize(o, v); }; }};
 
 const Mono_Animation::Property<Color> Mono_Animation::color{
     [](const Object& o) { return *o.get<Image>()->color; },
@@ -51,7 +54,8 @@ static bool alike(Color a, Color b) {
 }
 
 template <class T>
-static Routine tween(std::function<void(T)> write, T from, T to, float spendTime, Easing curve, Mono_Animation::Action action) {
+static Routine tween(std::function<void(T)> write, T from, T to, float spendTime, Easing curve,
+                     Mono_Animation::Action action) {
     for (float t = 0; t < spendTime; t += stage().frameTime()) {
         write(ease(curve, from, to, t / spendTime));
         co_await nextFrame();
@@ -61,11 +65,13 @@ static Routine tween(std::function<void(T)> write, T from, T to, float spendTime
 }
 
 template <class T>
-Ref<Running> Mono_Animation::Change<T>::run(std::optional<T> from, T to, float spendTime, Easing ease, const Action& action) const {
+Ref<Running> Mono_Animation::Change<T>::run(std::optional<T> from, T to, float spendTime, Easing ease,
+                                            const Action& action) const {
     if (!self_->running()) return {};
     auto& object = *self_->object();
     auto write = property_.writer(object);
     if (!write) return {};
+
     T first = from ? *from : property_.read(object);
     if (alike(first, to) && spendTime != 0) {
         action();
@@ -83,6 +89,7 @@ static Routine wait(float waitTime, Mono_Animation::Action action) {
     while (stage().gameTime() <= begun + waitTime) co_await nextFrame();
     action();
 }
+
 Ref<Running> Mono_Animation::WaitTime(float waitTime, Action action) {
     return running() ? start(wait(waitTime, std::move(action))) : nullptr;
 }
@@ -90,18 +97,15 @@ Ref<Running> Mono_Animation::WaitTime(float waitTime, Action action) {
 // ---- windows ----
 
 const Fields Mono_Animation_Window::fields{
-    {"An_Type", &Mono_Animation_Window::An_Type}, {"SpendTime", &Mono_Animation_Window::SpendTime}, {"Ease", &Mono_Animation_Window::Ease},
-    {"Show_Position", &Mono_Animation_Window::Show_Position}, {"Hide_Position", &Mono_Animation_Window::Hide_Position},
-    {"Show_Rotation", &Mono_Animation_Window::Show_Rotation}, {"Hide_Rotation", &Mono_Animation_Window::Hide_Rotation},
-    {"Show_Scale", &Mono_Animation_Window::Show_Scale}, {"Hide_Scale", &Mono_Animation_Window::Hide_Scale},
-    {"Show_UIPosition", &Mono_Animation_Window::Show_UIPosition}, {"Hide_UIPosition", &Mono_Animation_Window::Hide_UIPosition},
-    {"Show_UIAlphaGroup", &Mono_Animation_Window::Show_UIAlphaGroup}, {"Hide_UIAlphaGroup", &Mono_Animation_Window::Hide_UIAlphaGroup},
-    {"Show_UISize", &Mono_Animation_Window::Show_UISize}, {"Hide_UISize", &Mono_Animation_Window::Hide_UISize}};
+    FIELDS(Mono_Animation_Window, An_Type, SpendTime, Ease, Show_Position, Hide_Position, Show_Rotation, Hide_Rotation,
+           Show_Scale, Hide_Scale, Show_UIPosition, Hide_UIPosition, Show_UIAlphaGroup, Hide_UIAlphaGroup, Show_UISize,
+           Hide_UISize)};
 
 void Mono_Animation_Window::play(bool shows, float spendTime) {
     auto move = [&](Enum_Transform_An type, auto& change, auto shown, auto hidden) {
         if (An_Type & type) change(shows ? hidden : shown, shows ? shown : hidden, spendTime, Ease);
     };
+
     move(Position, Change_Position, Show_Position, Hide_Position);
     move(Rotation, Change_Rotation, Show_Rotation, Hide_Rotation);
     move(Scale, Change_Scale, Show_Scale, Hide_Scale);
@@ -114,6 +118,7 @@ void Mono_Animation_Window::ShowWindow(Action startAction, Action endAction) {
     if (object()->isOn()) StopAllAnimation();
     else object()->setOn(true);
     startAction();
+
     if (An_Type == None) return;
     play(true, SpendTime);
     WaitTime(SpendTime, std::move(endAction));
@@ -122,6 +127,7 @@ void Mono_Animation_Window::ShowWindow(Action startAction, Action endAction) {
 void Mono_Animation_Window::HideWindow(Action endAction) {
     if (!object()->isOn()) return;
     StopAllAnimation();
+
     if (An_Type == None) return;
     play(false, SpendTime);
     WaitTime(SpendTime, std::move(endAction));

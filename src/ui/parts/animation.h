@@ -1,6 +1,7 @@
 // Small motions of screen parts: one property from here to there, or a whole window in and out.
 //
-//     object->getOrAdd<Mono_Animation>()->Change_Scale({1.2f, 1.2f, 1}, 0.4f, Easing::BackOut, bind(this, &Card::OnGrown));
+//     auto motion = object->getOrAdd<Mono_Animation>();
+//     motion->Change_Scale({1.2f, 1.2f, 1}, 0.4f, Easing::BackOut, bind(this, &Card::OnGrown));
 #pragma once
 #include "base/delegate.h"
 #include "engine/motion/easing.h"
@@ -20,8 +21,8 @@ public:
         std::function<void(T)> (*writer)(Object&);  // none when the object has nothing to write to
     };
 
-    // Starts from the present value, or from a given one. Nothing happens, and the answer is none, while the component is
-    // off, its object inactive, or what should move is missing. Motions run side by side: stop the old one first.
+    // Starts from the present value, or from a given one. Nothing happens, and the answer is none, while the component
+    // is off, its object inactive, or what should move is missing. Motions run side by side: stop the old one first.
     template <class T> class Change {
     public:
         Change(Mono_Animation* self, const Property<T>& property) : self_(self), property_(property) {}
@@ -37,12 +38,16 @@ public:
         Mono_Animation* self_;
         const Property<T>& property_;
     };
+
     static const Property<Vec3> position, angles, scale;
     static const Property<Vec2> uiPosition, uiSize;
     static const Property<Color> color;
     static const Property<float> alpha;
-    const Change<Vec3> Change_Position{this, position}, Change_Rotation{this, angles}, Change_Scale{this, scale};
-    const Change<Vec2> Change_UIPosition{this, uiPosition}, Change_UISize{this, uiSize};
+    const Change<Vec3> Change_Position{this, position};
+    const Change<Vec3> Change_Rotation{this, angles};
+    const Change<Vec3> Change_Scale{this, scale};
+    const Change<Vec2> Change_UIPosition{this, uiPosition};
+    const Change<Vec2> Change_UISize{this, uiSize};
     const Change<Color> Change_Color_UIImage{this, color};
     const Change<float> Change_UIAlphaGroup{this, alpha};  // of all groups on the object and below
 
@@ -54,7 +59,9 @@ public:
 // Moves its object between a shown and a hidden pose.
 class Mono_Animation_Window : public Mono_Animation {
 public:
-    enum Enum_Transform_An { None = 0, Position = 1, Rotation = 2, Scale = 4, UIPosition = 8, UIAlphaGroup = 16, UISize = 32 };
+    enum Enum_Transform_An {
+        None = 0, Position = 1, Rotation = 2, Scale = 4, UIPosition = 8, UIAlphaGroup = 16, UISize = 32
+    };
 
     int An_Type = None;  // which of the poses below count
     Vec3 Show_Position, Hide_Position, Show_Rotation, Hide_Rotation, Show_Scale, Hide_Scale;
@@ -68,9 +75,12 @@ public:
     void Add_RotationAn(Vec3 show, Vec3 hide) { add(Rotation, Show_Rotation, show, Hide_Rotation, hide); }
     void Add_ScaleAn(Vec3 show, Vec3 hide) { add(Scale, Show_Scale, show, Hide_Scale, hide); }
     void Add_UIPositionAn(Vec2 show, Vec2 hide) { add(UIPosition, Show_UIPosition, show, Hide_UIPosition, hide); }
-    void Add_UIAlphaGroup(float show, float hide) { add(UIAlphaGroup, Show_UIAlphaGroup, show, Hide_UIAlphaGroup, hide); }
+    void Add_UIAlphaGroup(float show, float hide) {
+        add(UIAlphaGroup, Show_UIAlphaGroup, show, Hide_UIAlphaGroup, hide);
+    }
 
-    // The object stays active at its hidden pose; whoever wants it gone does that at the end. Without a pose no end is told.
+    // The object stays active at its hidden pose; whoever wants it gone does that at the end.
+    // Without a pose no end is told.
     void ShowWindow(Action startAction = {}, Action endAction = {});
     void HideWindow(Action endAction = {});
     void ShowWindow_Immediately() { play(true, 0); }

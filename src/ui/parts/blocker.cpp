@@ -8,22 +8,24 @@
 
 namespace pelagor {
 
+static void sortItself(Ref<Canvas> canvas, int layer, int order) {
+    canvas->sortsItself = true;
+    canvas->sortingLayer = layer;
+    canvas->order = order;
+}
+
 void Blocker::enabled() {
     auto below = allAbove<Canvas>(object()->parent());
     if (below.empty()) return;
+
     auto outermost = below.back();
-    auto front = object()->getOrAdd<Canvas>();
-    front->sortsItself = true;
-    front->sortingLayer = outermost->sortingLayer;
-    front->order = order_;
-    for (auto& canvas : below) front->order = std::max(front->order, canvas->order + order_);  // a question may lie far above the others
+    int order = order_;
+    for (auto& canvas : below) order = std::max(order, canvas->order + order_);  // a question may lie far above
+    sortItself(object()->getOrAdd<Canvas>(), outermost->sortingLayer, order);
 
     sheet_ = outermost->object()->addChild("obj_Blocker");
     SetAnchor(*sheet_, AnchorPresets::StretchAll);
-    auto canvas = sheet_->add<Canvas>();
-    canvas->sortsItself = true;
-    canvas->sortingLayer = front->sortingLayer;
-    canvas->order = front->order - 1;
+    sortItself(sheet_->add<Canvas>(), outermost->sortingLayer, order - 1);
     sheet_->add<Image>()->color = Color{0, 0, 0, 0};
     sheet_->add<Button>()->OnClick += bind(this, &Blocker::OnPress);
 }

@@ -1,5 +1,5 @@
-// A clear sheet over the whole canvas, right behind something that stands alone in front: a tooltip, an open list, a card in
-// the air. Nothing else on the canvas meets the pointer until that one is hidden or gone, however it went.
+// A clear sheet over the whole canvas, right behind something that stands alone in front: a tooltip, an open list, a
+// card in the air. Nothing else on the canvas meets the pointer until that one is hidden or gone, however it went.
 //
 //     MakeBlocker(*list, 50)->OnPress += bind(this, &CustomUIDropdown::hideGroup);
 #pragma once

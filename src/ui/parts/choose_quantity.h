@@ -36,11 +36,13 @@ protected:
 private:
     void disabled() override { HideComputer(); }
     template <class T> Ref<T> ifThere(std::string_view name) const { return findUi<T>(RootUI(), name); }
+    Ref<ButtonLongPress> wire(Ref<Button> button, void (UIToolbar_ChouseQuantity::*event)());
     void step(int by);
 
     Ref<Text> txt_Quantity = ifThere<Text>("txt_Quantity");
-    Ref<Button> btn_ComputerCall = ifThere<Button>("btn_ComputerCall"), btn_ComputerCallIcon = ifThere<Button>("btn_ComputerCallIcon"),
-                btn_Add = ifThere<Button>("btn_Add"), btn_Sub = ifThere<Button>("btn_Sub");
+    Ref<Button> btn_ComputerCall = ifThere<Button>("btn_ComputerCall");
+    Ref<Button> btn_ComputerCallIcon = ifThere<Button>("btn_ComputerCallIcon");
+    Ref<Button> btn_Add = ifThere<Button>("btn_Add"), btn_Sub = ifThere<Button>("btn_Sub");
     Ref<UIToolbar_Computer> computer_;
     std::optional<int> nowQuantity_;
 };

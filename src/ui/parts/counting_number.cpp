@@ -20,9 +20,11 @@ void MonoUI_TxtNumber::SetNumber(int value, Subject subject) {
 
 void MonoUI_TxtNumber::SetNumber_Animation(int value, Subject subject) {
     if (subject != subject_) return SetNumber(value, subject);
-    int from = end_;  // a count that still runs is cut short
-    SetNumber(from);
+
+    int from = end_;
+    SetNumber(from);  // a count that still runs is cut short
     if (value == from) return;
+
     end_ = value;
     if (AnimationTime <= 0 || !start(count(from))) SetNumber(value);
 }
@@ -30,12 +32,15 @@ void MonoUI_TxtNumber::SetNumber_Animation(int value, Subject subject) {
 Routine MonoUI_TxtNumber::count(int from) {
     auto& peak = end_ > from ? BigState : SmallState;
     ownColor_ = uiText_->color;
+
     for (float t = 0; t < AnimationTime; t += stage().frameTime()) {
-        look(peak, t / AnimationTime);
-        double now = ease(AnimationEasing, double(from), double(end_), t / AnimationTime);
+        float part = t / AnimationTime;
+        look(peak, part);
+        double now = ease(AnimationEasing, double(from), double(end_), part);
         SetTextShow(saturate<int>(now));  // some curves swing beyond the end
         co_await nextFrame();
     }
+
     rest();
     SetTextShow(end_);
 }
@@ -62,8 +67,11 @@ void MonoUI_TxtNumber_NowMax::created() {
 
 void MonoUI_TxtNumber_NowMax::SetTextShow(int number) {
     shown_ = number;
+
     auto written = [this](int n) {
-        return MultinationalUnit::SetColor(MultinationalUnit::FormatNumberClass(n, ShowKMB ? 4 : 10), UnitData::Orange).current;
+        int mostCharacters = ShowKMB ? 4 : 10;
+        auto digits = MultinationalUnit::FormatNumberClass(n, mostCharacters);
+        return MultinationalUnit::SetColor(digits, UnitData::Orange).current;
     };
     uiText_->text = Use_NowMax ? written(number) + "/" + written(MaxNumber) : written(number);
 }

@@ -31,11 +31,14 @@ bool IDragCell::PassesBy(PointerKind kind, PointerData& data) {
 bool IDragCell::PickUp(int finger, Vec2 at) {
     Build_DragCell();
     if (!rect_DragCell) return false;
+
     carries_ = true;
     finger_ = finger;
     place(at);
     SetBlocksRaycasts(rect_DragCell, false);  // what counts lies below it
-    rect_DragCell->getOrAdd<Mono_Animation>()->Change_Scale(rect_DragCell->scale * copyScale, pickUpTime, Easing::SineOut);
+
+    auto motion = rect_DragCell->getOrAdd<Mono_Animation>();
+    motion->Change_Scale(rect_DragCell->scale * copyScale, pickUpTime, Easing::SineOut);
     return true;
 }
 
@@ -46,7 +49,10 @@ void IDragCell::PutDown() {
 }
 
 // On whole pixels: its parts keep their sizes then, and needn't be drawn anew on the way.
-void IDragCell::place(Vec2 finger) { moveTo(*rect_DragCell, ScreenToCanvasPosition(*canvas_->object(), onPixel(finger)) + Offset); }
+void IDragCell::place(Vec2 finger) {
+    Vec2 onCanvas = ScreenToCanvasPosition(*canvas_->object(), onPixel(finger));
+    moveTo(*rect_DragCell, onCanvas + Offset);
+}
 
 void IDragCell::Carry(const PointerData& data) {
     if (!rect_DragCell) return letGo();
@@ -77,6 +83,7 @@ void IMonoUI_DragCell::OnPointerDown(PointerData& data) {
     if (PassesBy(Down, data)) return;
     dragStatus_ = ENUM_DragStatus::None;
     if (!CanDarg()) return PassOn(Down, data);
+
     holds_ = data.finger;
     cancel(&IMonoUI_DragCell::held);  // by another finger
     schedule(&IMonoUI_DragCell::held, Seconds);
@@ -85,7 +92,8 @@ void IMonoUI_DragCell::OnPointerDown(PointerData& data) {
 void IMonoUI_DragCell::held() {
     auto& touches = stage().input.touches;
     auto touch = std::ranges::find(touches, holds_, &Touch::finger);
-    if (touch != touches.end() && PickUp(holds_, touch->position)) dragStatus_ = ENUM_DragStatus::StartDrag;
+    if (touch == touches.end()) return;
+    if (PickUp(holds_, touch->position)) dragStatus_ = ENUM_DragStatus::StartDrag;
 }
 
 void IMonoUI_DragCell::passOnAtOnce(PointerKind kind, PointerData& data) {
@@ -97,6 +105,7 @@ void IMonoUI_DragCell::OnPointerUp(PointerData& data) {
     if (PassesBy(Up, data)) return;
     if (dragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Up, data);
     if (dragStatus_ == ENUM_DragStatus::Draging) return;  // its end follows
+
     dragStatus_ = ENUM_DragStatus::None;
     PutDown();
 }
@@ -105,20 +114,25 @@ void IMonoUI_DragCell::OnBeginDrag(PointerData& data) {
     if (PassesBy(BeginDrag, data)) return;
     if (dragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(BeginDrag, data);
     if (dragStatus_ == ENUM_DragStatus::Draging) return logError("OnBeginDrag: this must not happen while dragging");
+
     dragStatus_ = ENUM_DragStatus::Draging;
 }
 
 void IMonoUI_DragCell::OnDrag(PointerData& data) {
     if (PassesBy(Drag, data)) return;
     if (dragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Drag, data);
-    if (dragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnDrag: this must not happen at the start of a drag");
+    if (dragStatus_ == ENUM_DragStatus::StartDrag)
+        return logError("OnDrag: this must not happen at the start of a drag");
+
     Carry(data);
 }
 
 void IMonoUI_DragCell::OnEndDrag(PointerData& data) {
     if (PassesBy(EndDrag, data)) return;
     if (dragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(EndDrag, data);
-    if (dragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnEndDrag: this must not happen at the start of a drag");
+    if (dragStatus_ == ENUM_DragStatus::StartDrag)
+        return logError("OnEndDrag: this must not happen at the start of a drag");
+
     Drop(data);
 }
 
@@ -128,6 +142,7 @@ void IMonoUI_DragWayCell::OnBeginDrag(PointerData& data) {
     if (PassesBy(BeginDrag, data)) return;
     dragStatus_ = ENUM_DragStatus::None;
     if (!CanDarg() || !GetCondition(data)) return PassOn(BeginDrag, data);
+
     if (!PickUp(data.finger, data.position)) return;
     MakeBlocker(*rect_DragCell, copyOrder);
     dragStatus_ = ENUM_DragStatus::Draging;
@@ -151,7 +166,11 @@ static bool leads(float along, float across) { return 5 * std::abs(along) > std:
 bool IMonoUI_DragWayCell_Bottom::GetCondition(const PointerData& data) {
     return data.movement.y < 0 && leads(data.movement.y, data.movement.x);
 }
-bool IMonoUI_DragWayCell_Horizontal::GetCondition(const PointerData& data) { return leads(data.movement.x, data.movement.y); }
-bool IMonoUI_DragWayCell_Vertical::GetCondition(const PointerData& data) { return leads(data.movement.y, data.movement.x); }
+bool IMonoUI_DragWayCell_Horizontal::GetCondition(const PointerData& data) {
+    return leads(data.movement.x, data.movement.y);
+}
+bool IMonoUI_DragWayCell_Vertical::GetCondition(const PointerData& data) {
+    return leads(data.movement.y, data.movement.x);
+}
 
 }  // namespace pelagor

@@ -1,6 +1,6 @@
-// A card that the player picks up and drops elsewhere. A copy of it follows the finger; the screen hears what lies below, to
-// light up a place while it is dragged, and to fill it in the end. Drags that aren't meant for the card go on to its parents,
-// so that the list it stands in still scrolls.
+// A card that the player picks up and drops elsewhere. A copy of it follows the finger; the screen hears what lies
+// below, to light up a place while it is dragged, and to fill it in the end. Drags that aren't meant for the card go on
+// to its parents, so that the list it stands in still scrolls.
 //
 //     class UI_TroopCard_Drag : public IMonoUI_DragWayCell_Bottom {
 //         void Build_DragCell() override { rect_DragCell = stage().instantiate(object(), canvas->object()); }
@@ -29,8 +29,9 @@ class IDragCell : public Component, public IBeginDrag, public IDrag, public IEnd
 public:
     Vec2 Offset;                           // of the copy from the finger
 
-    void Initial();                        // once, before any drag: the copy flies over the outermost canvas,
-    virtual void Initial(Ref<Canvas> canvas) { this->canvas_ = canvas; }  // or over this one
+    // Once, before any drag: the copy flies over the outermost canvas, or over this one.
+    void Initial();
+    virtual void Initial(Ref<Canvas> canvas) { canvas_ = canvas; }
 
 protected:
     virtual bool CanDarg() { return true; }
@@ -41,7 +42,7 @@ protected:
 
     Ref<Canvas> canvas_;
     Ref<Object> rect_DragCell;             // the copy
-    std::vector<Hit> results_;              // below the finger, what is in front first; the card itself may be among them
+    std::vector<Hit> results_;             // below the finger, from the front; the card itself may be among them
 
     enum class ENUM_DragStatus { None, StartDrag, Draging };
     ENUM_DragStatus dragStatus_ = ENUM_DragStatus::None;
@@ -56,10 +57,11 @@ protected:
 private:
     void place(Vec2 finger);
     void letGo();
-    bool carries_ = false;
-    int finger_ = 0;
     void disabled() override { letGo(); }
     void focusChanged(bool focused) override { if (!focused) letGo(); }
+
+    bool carries_ = false;
+    int finger_ = 0;
 };
 
 // Picked up by holding it for a moment.

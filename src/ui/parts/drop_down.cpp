@@ -12,8 +12,8 @@ namespace pelagor {
 
 constexpr int listOrder = 30;  // above the canvas
 
-const Fields CustomUIDropdown::fields{FIELDS(CustomUIDropdown, OnDropdownSelectData, Btn_Main, Txt_CorrectName, Group_Parent,
-                                             ChildItemSource)};
+const Fields CustomUIDropdown::fields{
+    FIELDS(CustomUIDropdown, OnDropdownSelectData, Btn_Main, Txt_CorrectName, Group_Parent, ChildItemSource)};
 
 static bool complete(bool isComplete) {
     if (!isComplete) logError("初始設定錯誤");
@@ -24,6 +24,7 @@ static bool complete(bool isComplete) {
 
 bool ICustomUIDropdownItem::initialCompoent() {
     if (!complete(bool(mainToggle_))) return false;
+
     auto valueChanged = [this](bool isOn) { OnClick(isOn, Data); };
     if (!std::exchange(isInitial_, true)) on(mainToggle_->OnChange, valueChanged);
     return InitialCompoent_Other();
@@ -43,8 +44,10 @@ void ICustomUIDropdownItem::SetFocus() { mainToggle_->setAgain(); }
 bool CustomUIDropdown::initialCompoent() {
     if (!complete(Btn_Main && Group_Parent && ChildItemSource)) return false;
     if (std::exchange(isInitial_, true)) return true;
+
     on(Btn_Main->OnClick, &CustomUIDropdown::showGroup);
     MakeBlocker(*Group_Parent->object(), listOrder)->OnPress += bind(this, &CustomUIDropdown::hideGroup);
+
     ChildItemSource->setOn(false);
     ChildItemSource->setParent(object());  // the list is emptied
     return true;
@@ -52,6 +55,7 @@ bool CustomUIDropdown::initialCompoent() {
 
 void CustomUIDropdown::InitialDatas(int defaultIndex, std::vector<Record> datas) {
     if (!initialCompoent()) return;
+
     auto list = Group_Parent->object();
     list->setOn(false);
     while (!list->children().empty()) stage().destroy(list->children().back().get());
@@ -61,18 +65,22 @@ void CustomUIDropdown::InitialDatas(int defaultIndex, std::vector<Record> datas)
 
     list->setOn(true);
     isShowingWindow_ = true;
-    for (auto& data : Datas) {
-        auto made = stage().instantiate(ChildItemSource, list);
-        made->setOn(true);
-        auto item = Childs.emplace_back(made->getOrAdd<ICustomUIDropdownItem>());
-        item->OnClick += bind(this, &CustomUIDropdown::onSelectEvent);
-        item->SetData(Group_Parent, data);
-    }
+    for (auto& data : Datas) addItem(data);
+
     auto chosen = std::size_t(defaultIndex);
     SetSelect(Datas.at(chosen));
     Childs[chosen]->SetFocus();
     tell(SelectData);
     hideGroup_End();
+}
+
+void CustomUIDropdown::addItem(const Record& data) {
+    auto made = stage().instantiate(ChildItemSource, Group_Parent->object());
+    made->setOn(true);
+
+    auto item = Childs.emplace_back(made->getOrAdd<ICustomUIDropdownItem>());
+    item->OnClick += bind(this, &CustomUIDropdown::onSelectEvent);
+    item->SetData(Group_Parent, data);
 }
 
 void CustomUIDropdown::SetSelect(Record data) {
@@ -101,12 +109,14 @@ Ref<Mono_Animation_Window> CustomUIDropdown::motion() const {
 
 // A list may be wider than its button, which may stand at the edge of the screen.
 static void keepInSight(Object& list) {
-    constexpr float margin = 28;  // its frame is wider than its entries
     rebuildNow(&list);
     auto element = elementOf(list);
     if (!element) return;
+
+    constexpr float margin = 28;  // its frame is wider than its entries
     Vec2 screen = stage().input.screen;
-    float unit = unitOf(screen), left = element->bounds().corner.x, right = left + element->bounds().size.x;
+    float unit = unitOf(screen);
+    float left = element->bounds().corner.x, right = left + element->bounds().size.x;
     if (left < margin * unit) list.rect.position.x += margin - left / unit;
     if (right > screen.x - margin * unit) list.rect.position.x -= margin - (screen.x - right) / unit;
 }
@@ -116,6 +126,7 @@ void CustomUIDropdown::showGroup() {
     Group_Parent->object()->setOn(true);
     keepInSight(*Group_Parent->object());
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &CustomUIDropdown::hideGroup));
+
     if (auto motion = this->motion()) motion->ShowWindow({}, bind(this, &CustomUIDropdown::showGroup_End));
     else showGroup_End();
 }

@@ -1,8 +1,8 @@
-// A list that opens below the button that shows what is chosen. Its parts are those that "drop_" brings along; a screen may
-// have an item of its own kind.
+// A list that opens below the button that shows what is chosen. Its parts are those that "drop_" brings along; a screen
+// may have an item of its own kind.
 //
-//     std::vector<CustomUIDropdown::Record> kinds = {std::make_shared<DataUI_CustomUIDropdownItem>(0, "All letters"), …};
-//     drop_Kind->InitialDatas(0, kinds);
+//     auto all = std::make_shared<DataUI_CustomUIDropdownItem>(0, "All letters");
+//     drop_Kind->InitialDatas(0, {all, gifts, news});
 //     drop_Kind->OnSelectData += bind(this, &UIMenu_Mail::ShowKind);
 #pragma once
 #include "engine/screens/controls.h"
@@ -57,6 +57,7 @@ private:
     void created() override { if (!isInitial_) InitialDatas(0, {}); }
     void disabled() override { hideGroup_End(); }
     bool initialCompoent();
+    void addItem(const Record& data);
     void onSelectEvent(bool isOn, Record data);
     void tell(const Record& data);
     void showGroup();

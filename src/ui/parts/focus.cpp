@@ -27,6 +27,7 @@ void ToggleFocusMain::created() {
     toggle_ = object()->get<Toggle>();
     on(toggle_->OnChange, &ToggleFocusMain::ShowAllFocus);
 }
+
 void ToggleFocusMain::enabled() { ShowAllFocus(toggle_->isSet()); }
 
 const Fields ToggleFocusLockMain::fields{FIELDS(ToggleFocusLockMain, LockCanClcik)};
@@ -67,7 +68,9 @@ void showWindow(Object& o, const bool& shown) {
 }
 void showImageColor(Object& o, const Color& color) { o.get<Image>()->color = color; }
 void showImageSprite(Object& o, const std::string& sprite) { o.get<Image>()->sprite = sprite; }
-void showImageMaterial(Object& o, const std::string& material) { o.get<Image>()->material = stage().assets.load<Material>(material); }
+void showImageMaterial(Object& o, const std::string& material) {
+    o.get<Image>()->material = stage().assets.load<Material>(material);
+}
 void showImageHue(Object& o, const float& degrees) {
     auto material = std::make_shared<Material>();
     material->set("_Hue", degrees);
@@ -85,6 +88,7 @@ template <void (*show)(Object&, const bool&)> struct Switch : Look<bool, show> {
 
 void RegisterFocus() {
     REGISTER(FocusMain, ToggleFocusMain, ToggleFocusEnableMain, ToggleFocusLockMain);
+
     registerComponent<Switch<showActive>>("ToggleFocus_ChildActive");
     registerComponent<Switch<showWindow>>("ToggleFocus_MonoAnimationWindow");
     registerComponent<Look<Color, showImageColor>>("ToggleFocus_ImageColor");

@@ -16,7 +16,10 @@ bool Hole::catches(Vec2 pixel) const {
 
 bool UI_PolygonBtn::catches(Vec2 pixel) const {
     auto element = elementOf(*object());
-    return element && object()->get<Collider>()->has(toWorld(*object(), element->toOwn(pixel)).xy());
+    if (!element) return false;
+
+    Vec3 met = toWorld(*object(), element->toOwn(pixel));
+    return object()->get<Collider>()->has(met.xy());
 }
 
 }  // namespace pelagor

@@ -15,13 +15,14 @@ void UIToolbar_Computer::Initial() {
     onClick("btn_Close", &UIToolbar_Computer::Hide);
 }
 
-void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, int maxNumber, int minNumber, std::uint16_t digits,
-                              std::optional<int> defaultNumber) {
+void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, int maxNumber, int minNumber,
+                              std::uint16_t digits, std::optional<int> defaultNumber) {
     onValue_ = std::move(showAction);
     maxNumber_ = maxNumber;
     minNumber_ = minNumber;
     digits_ = digits;
     defaultNumber_ = defaultNumber;
+
     SetNumber(nowNumber);
     firstInput_ = true;
     Show();
@@ -47,6 +48,7 @@ void UIToolbar_Computer::check() {
     if (number_.size() > digits_) number_.resize(digits_);
     auto number = parseNumber<std::int64_t>(number_);  // ten digits may be more than the number can be
     if (!number) return;
+
     if (*number > maxNumber_) number = maxNumber_;
     else if (*number < minNumber_) number = minNumber_;
     number_ = numberText(*number);
@@ -57,6 +59,7 @@ void UIToolbar_Computer::KeyEvent(Enum_Key key) {
     if (key == All) number_ = numberText(maxNumber_);
     else if (key != Backspace) number_ += char('0' + key);
     else if (!number_.empty()) number_.pop_back();
+
     check();
     onValue_(Number());
 }

@@ -12,7 +12,9 @@ namespace pelagor {
 class UIToolbar_Computer : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_Computer";
-    enum Enum_Key { Number0, Number1, Number2, Number3, Number4, Number5, Number6, Number7, Number8, Number9, All, Backspace };
+    enum Enum_Key {
+        Number0, Number1, Number2, Number3, Number4, Number5, Number6, Number7, Number8, Number9, All, Backspace
+    };
     using Report = Delegate<void(std::optional<int>)>;
 
     void Initial() override;

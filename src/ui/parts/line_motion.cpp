@@ -18,23 +18,35 @@ void MonoUI_LineMarquee::ShowLineMarquee(Vec2 from, Vec2 to, float keeptime, flo
 }
 
 Routine MonoUI_LineMarquee::run(Vec2 to, float keeptime, float delayTime) {
-    auto& line = *object();
     co_await seconds(delayTime);
+    co_await rise(to);
+    co_await seconds(keeptime);
+
+    while (underFadeout_) co_await nextFrame();
+    underFadeout_ = this;
+    co_await shrink();
+
+    stopShrinking();
+    OnTimeUp();
+}
+
+Routine MonoUI_LineMarquee::rise(Vec2 to) {
+    auto& line = *object();
     for (;; co_await nextFrame()) {
         float part = 4 * stage().frameTime();
         moveTo(line, blend(line.rect.position, to, part));
-        if (line.rect.position.y >= to.y - 2 * part) break;
+        if (line.rect.position.y >= to.y - 2 * part) co_return;
     }
-    co_await seconds(keeptime);
-    while (underFadeout_) co_await nextFrame();
-    underFadeout_ = this;
-    for (Vec3 small = line.scale * 0.2f;; co_await nextFrame()) {
+}
+
+Routine MonoUI_LineMarquee::shrink() {
+    auto& line = *object();
+    Vec3 small = line.scale * 0.2f;
+    for (;; co_await nextFrame()) {
         float part = 8 * stage().frameTime();
         line.scale = blend(line.scale, small, part);
-        if (line.scale.x <= small.x + part) break;
+        if (line.scale.x <= small.x + part) co_return;
     }
-    stopShrinking();
-    OnTimeUp();
 }
 
 void MonoUI_LineMarquee::stopShrinking() {
@@ -45,7 +57,9 @@ void MonoUI_LineMarquee::stopShrinking() {
 
 void MonoUI_LoopSize::animate() {
     if (LoopTime <= 0) return;
-    float size = easeBack(Ease, SmallSize, BigSize, float(std::fmod(stage().gameTime(), LoopTime)) / LoopTime);
+
+    double inPeriod = std::fmod(stage().gameTime(), LoopTime);
+    float size = easeBack(Ease, SmallSize, BigSize, float(inPeriod) / LoopTime);
     object()->scale = {size, size, size};
 }
 
@@ -57,12 +71,15 @@ static void cover(Object& picture, Vec2 own, Vec2 whole) {
 void MonoUI_Image_EnvelopeParent::created() {
     auto canvas = GetTopmostCanvas(object());
     if (!canvas) return;
-    cover(*object(), sprites().find(object()->get<Image>()->sprite).native, ownRect(*canvas->object()).size);
+
+    Vec2 own = sprites().find(object()->get<Image>()->sprite).native;
+    cover(*object(), own, ownRect(*canvas->object()).size);
 }
 
 void SpriteRenderer_EnvelopeParent::started() {
     Vec2 screen = stage().input.screen;
-    cover(*object(), object()->get<SpriteRenderer>()->extent(), screen * (2 * mainCamera()->orthographicSize / screen.y));
+    Vec2 seen = screen * (2 * mainCamera()->orthographicSize / screen.y);
+    cover(*object(), object()->get<SpriteRenderer>()->extent(), seen);
 }
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// Parts of a screen that move or size themselves: a line that rises, stays and shrinks away, a pulse, a picture that covers
-// the whole screen.
+// Parts of a screen that move or size themselves: a line that rises, stays and shrinks away, a pulse, a picture that
+// covers the whole screen.
 #pragma once
 #include "engine/motion/easing.h"
 #include "engine/objects/component.h"
@@ -15,6 +15,8 @@ public:
 private:
     void disabled() override { stopShrinking(); }
     Routine run(Vec2 to, float keeptime, float delayTime);
+    Routine rise(Vec2 to);
+    Routine shrink();
     void stopShrinking();
 
     static inline Ref<MonoUI_LineMarquee> underFadeout_;

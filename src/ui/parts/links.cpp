@@ -15,13 +15,16 @@ void TextLinks::Press(Vec2 pixel) {
     Release();
     int index = richText_->linkAt(pixel);
     if (index < 0) return;
-    auto link = richText_->laidOut(ownRect(*object()).size.x).links[std::size_t(index)];
+
+    float width = ownRect(*object()).size.x;
+    auto link = richText_->laidOut(width).links[std::size_t(index)];
     pressedText_ = richText_->text;
     pressedFirst_ = link.first;
     for (int i = link.first; i < link.first + link.count; ++i) {
         originalColors_.push_back(richText_->tintOf(i));
         richText_->tint(i, hoverColor);
     }
+
     OnClick(link.id);
 }
 
@@ -36,6 +39,7 @@ static bool isInReach(Object* text, Vec2 pixel) {
     auto elements = elementsOnScreen();
     auto own = std::ranges::find(elements, text, &Element::object);
     if (own == elements.end() || !own->clip.has(pixel)) return false;
+
     auto hits = castAll(pixel);
     return hits.empty() || isBelow(text, hits.front().object);
 }

@@ -5,8 +5,8 @@
 
 namespace pelagor {
 
-const Fields ButtonStayLongPress::fields{FIELDS(ButtonStayLongPress, UIAudioEffect, HoldTime, onDownPress, onShortPress, onLongPress,
-                                                onUp)};
+const Fields ButtonStayLongPress::fields{
+    FIELDS(ButtonStayLongPress, UIAudioEffect, HoldTime, onDownPress, onShortPress, onLongPress, onUp)};
 const Fields ButtonLongPress::fields{FIELDS(ButtonLongPress, HoldTime, Interval, onLongPress)};
 const Fields ButtonDoublePress::fields{FIELDS(ButtonDoublePress, doubleClickTimeLimit, onClick)};
 const Fields LatePresses::fields{FIELDS(LatePresses, Delay)};

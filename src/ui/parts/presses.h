@@ -1,4 +1,5 @@
-// What a press can mean beside a click: held, held on and on, twice in a row, or nothing here but something for those above.
+// What a press can mean beside a click: held, held on and on, twice in a row,
+// or nothing here but something for those above.
 #pragma once
 #include "engine/objects/operations.h"
 #include "engine/objects/pointer.h"
@@ -6,9 +7,10 @@
 
 namespace pelagor {
 
-// A long press explains a thing, a short one uses it. Whoever opens something on the long press closes it on onUp, which
-// comes whatever ends the press. A long press that ends over the thing is a short one, too.
-class ButtonStayLongPress : public Component, public IPointerDown, public IPointerClick, public IPointerUp, public IPointerExit {
+// A long press explains a thing, a short one uses it. Whoever opens something on the long press closes it on onUp,
+// which comes whatever ends the press. A long press that ends over the thing is a short one, too.
+class ButtonStayLongPress : public Component, public IPointerDown, public IPointerClick, public IPointerUp,
+                            public IPointerExit {
 public:
     ENUM_UIAudio_Effect UIAudioEffect = ENUM_UIAudio_Effect::Default;
     float HoldTime = 0.25f;  // 0: there is no long press
@@ -18,7 +20,9 @@ public:
     void OnPointerDown(PointerData& data) override;
     void OnPointerClick(PointerData& data) override;
     void OnPointerUp(PointerData& data) override { if (data.button == 0) end(); }
-    void OnPointerExit(PointerData& data) override { if (data.button == 0) cancel(&ButtonStayLongPress::onLongPressEvent); }
+    void OnPointerExit(PointerData& data) override {
+        if (data.button == 0) cancel(&ButtonStayLongPress::onLongPressEvent);
+    }
 
 private:
     void onLongPressEvent();
@@ -67,7 +71,8 @@ private:
 
 Routine WaitWhileSeen(float seconds);  // waits for so much of Stage::seenTime
 
-// What comes up by itself, under a finger that is still busy with something else, takes no press before it has been seen for a moment.
+// What comes up by itself, under a finger that is still busy with something else,
+// takes no press before it has been seen for a moment.
 class LatePresses : public Component, public IHitFilter {
 public:
     float Delay = 0.7f;
@@ -83,8 +88,9 @@ private:
 };
 
 // Spare: hands events on to those above, so that a thing in a list doesn't keep the list from scrolling.
-class ExecuteEventParents : public Component, public IPointerDown, public IPointerUp, public IPointerClick, public IBeginDrag,
-                            public IDrag, public IEndDrag, public IPointerEnter, public IPointerExit {
+class ExecuteEventParents : public Component, public IPointerDown, public IPointerUp, public IPointerClick,
+                            public IBeginDrag, public IDrag, public IEndDrag, public IPointerEnter,
+                            public IPointerExit {
 public:
     enum Enum_Events {
         None = 0, PointerDown = 1, PointerUp = 2, PointerClick = 4, BeginDrag = 8, Drag = 16, EndDrag = 32,
@@ -103,7 +109,9 @@ public:
     void OnPointerExit(PointerData& data) override { pass(PointerExit, PointerKind::Exit, data); }
 
 private:
-    void pass(Enum_Events event, PointerKind kind, PointerData& data) { if (Event_Type & event) sendUp(object()->parent(), kind, data); }
+    void pass(Enum_Events event, PointerKind kind, PointerData& data) {
+        if (Event_Type & event) sendUp(object()->parent(), kind, data);
+    }
 };
 
 }  // namespace pelagor

@@ -11,7 +11,8 @@ namespace pelagor {
 // ---- what fits stays ----
 
 void ScrollRect_ElasticClamped::setContentPosition(Vec2 position) {
-    Vec2 own = content->rect.sizeDelta, room = view().size, offset = offsetAfter(position - content->rect.position);
+    Vec2 own = content->rect.sizeDelta, room = view().size;
+    Vec2 offset = offsetAfter(position - content->rect.position);
     if (horizontal && own.x <= room.x) position.x += offset.x;
     if (vertical && own.y <= room.y) position.y += offset.y;
     ScrollView::setContentPosition(position);
@@ -39,8 +40,9 @@ void ScrollBoundary::show(bool min, bool max) {
 const Fields HorizontalScrollSnap::fields{FIELDS(HorizontalScrollSnap, Btn_Next, Btn_Prev)};
 
 void HorizontalScrollSnap::created() {
-    bool canPage = scrollRect_ && scrollRect_->horizontal && !scrollRect_->vertical && content()->get<HorizontalLayoutGroup>();
-    if (!canPage) return setOn(false);
+    bool isSideways = scrollRect_ && scrollRect_->horizontal && !scrollRect_->vertical;
+    if (!isSideways || !content()->get<HorizontalLayoutGroup>()) return setOn(false);
+
     on(Btn_Next->OnClick, &HorizontalScrollSnap::NextCell);
     on(Btn_Prev->OnClick, &HorizontalScrollSnap::PrevCell);
 }
@@ -48,17 +50,21 @@ void HorizontalScrollSnap::created() {
 void HorizontalScrollSnap::CalculateSnapList() {
     rebuildNow(content());
     snaps_.clear();
-    float all = ownRect(*content()).size.x, hidden = all - ownRect(*object()).size.x;
-    float cell = (all + content()->get<HorizontalLayoutGroup>()->spacing) / float(content()->children().size());
+
+    float all = ownRect(*content()).size.x;
+    float hidden = all - ownRect(*object()).size.x;
+    float gap = content()->get<HorizontalLayoutGroup>()->spacing;
+    float cell = (all + gap) / float(content()->children().size());
     int steps = hidden > 0 ? int(std::ceil(hidden / cell)) : 0;
     if (steps == 0) return;
+
     distance_ = hidden / float(steps);
     for (int page = 0; page <= steps; ++page) snaps_.push_back(float(-page) * distance_);
 }
 
-std::size_t HorizontalScrollSnap::nearest(float x) const {  // in the middle between two: the further one
-    auto best = std::ranges::min_element(snaps_,
-                                         [x](float a, float b) { return std::pair(std::abs(a - x), a) < std::pair(std::abs(b - x), b); });
+std::size_t HorizontalScrollSnap::nearest(float x) const {
+    auto distance = [x](float snap) { return std::pair(std::abs(snap - x), snap); };  // of two alike, the further page
+    auto best = std::ranges::min_element(snaps_, {}, distance);
     return std::size_t(best - snaps_.begin());
 }
 
@@ -97,7 +103,11 @@ void HorizontalScrollSnap::goBy(int pages) {
 
 void HorizontalScrollSnap::GoToIndex(int index) {
     CalculateSnapList();
-    if (!snaps_.empty()) goToPosition(snaps_[std::min(std::size_t(std::max(index, 0)), snaps_.size() - 1)]);
+    if (snaps_.empty()) return;
+
+    int last = int(snaps_.size()) - 1;
+    auto page = std::size_t(std::clamp(index, 0, last));
+    goToPosition(snaps_[page]);
 }
 
 void HorizontalScrollSnap::goToPosition(float x) {

@@ -1,4 +1,5 @@
-// Spare: more for scroll views: content that fits stays where it is, signs tell of more beyond the ends, and lists have pages.
+// Spare: more for scroll views: content that fits stays where it is, signs tell of more beyond the ends,
+// and lists have pages.
 #pragma once
 #include "engine/screens/controls.h"
 #include "engine/screens/layout_groups.h"
@@ -27,8 +28,8 @@ private:
     Ref<ScrollView> scrollRect_ = object()->get<ScrollView>();
 };
 
-// Pages of a list that scrolls to the side: it comes to rest with its cells in place, and two buttons lead on and back. It
-// needs a horizontal layout group on the content, else it leaves the view as it is.
+// Pages of a list that scrolls to the side: it comes to rest with its cells in place, and two buttons lead on and back.
+// It needs a horizontal layout group on the content, else it leaves the view as it is.
 class HorizontalScrollSnap : public Component, public IBeginDrag, public IDrag, public IEndDrag {
 public:
     Event<int> OnShowPage;

@@ -13,13 +13,20 @@ void SimpleClick::OnPointerClick(PointerData& data) {
 }
 
 void MonoUI_SpriteRender_Click::created() {
-    on(OnDownEffect, [this] {
-        if (baseColor_) return;  // by another finger
-        auto sprite = object()->get<SpriteRenderer>();
-        baseColor_ = sprite->color;
-        sprite->color = *baseColor_ * DownColor;
-    });
-    on(OnUpEffect, [this] { if (auto color = std::exchange(baseColor_, {})) object()->get<SpriteRenderer>()->color = *color; });
+    on(OnDownEffect, &MonoUI_SpriteRender_Click::showPressed);
+    on(OnUpEffect, &MonoUI_SpriteRender_Click::showReleased);
+}
+
+void MonoUI_SpriteRender_Click::showPressed() {
+    if (baseColor_) return;  // by another finger
+    auto sprite = object()->get<SpriteRenderer>();
+    baseColor_ = sprite->color;
+    sprite->color = *baseColor_ * DownColor;
+}
+
+void MonoUI_SpriteRender_Click::showReleased() {
+    auto color = std::exchange(baseColor_, {});
+    if (color) object()->get<SpriteRenderer>()->color = *color;
 }
 
 }  // namespace pelagor

@@ -9,7 +9,8 @@
 
 namespace pelagor {
 
-class SimpleClick : public Component, public IPointerDown, public IPointerClick, public IPointerUp, public IPointerExit {
+class SimpleClick : public Component, public IPointerDown, public IPointerClick, public IPointerUp,
+                    public IPointerExit {
 public:
     StoredEvent<> OnClick;
     Event<> OnDownEffect, OnUpEffect;  // for a pressed look
@@ -32,6 +33,8 @@ public:
 
 private:
     void created() override;
+    void showPressed();
+    void showReleased();
     std::optional<Color> baseColor_;  // while it is pressed
 };
 

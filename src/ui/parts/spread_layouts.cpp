@@ -5,26 +5,32 @@
 namespace pelagor {
 
 const Fields HorizontalLayoutGroup_Limit::fields{
-    {"padding", &HorizontalLayoutGroup_Limit::padding}, {"alignment", &HorizontalLayoutGroup_Limit::alignment},
-    {"spacing", &HorizontalLayoutGroup_Limit::spacing}, FIELDS(HorizontalLayoutGroup_Limit, MinSpacing, MaxSpacing)};
+    FIELDS(HorizontalLayoutGroup_Limit, padding, alignment, spacing, MinSpacing, MaxSpacing)};
 
 void GridLayoutGroup_Auto::countExisting(Axis axis) {
     size(axis);
-    if (constraint != (axis == Across ? Constraint::FixedColumnCount : Constraint::FixedRowCount)) return;
+    auto fixesThisAxis = axis == Across ? Constraint::FixedColumnCount : Constraint::FixedRowCount;
+    if (constraint != fixesThisAxis) return;
+
     float cell = along(cellSize, axis), gap = along(spacing, axis);
-    float needed = paddingAlong(axis) + (cell + gap) * float(std::min(int(children_.size()), constraintCount)) - gap;
+    int count = std::min(int(children_.size()), constraintCount);
+    float needed = paddingAlong(axis) + (cell + gap) * float(count) - gap;
     wish_[axis] = {needed, needed, -1};
 }
 
 void GridLayoutGroup_ExpandSpace::spread(Axis axis) {
     if (constraint == Constraint::Flexible || !Spreads(axis)) return;
-    int all = int(children_.size()), count = std::min(all, constraintCount);
+
+    int all = int(children_.size());
+    int count = std::min(all, constraintCount);
     float padding = paddingAlong(axis);
     if (axis != Constrained()) {
         count = count ? (all + count - 1) / count : 0;
         padding = 0;
     }
-    float gap = (size_[axis] - float(count) * along(cellSize, axis) - padding) / float(count + 1);
+    float cells = float(count) * along(cellSize, axis);
+    float gap = (size_[axis] - cells - padding) / float(count + 1);
+
     Vec2 gaps = spacing;
     if (axis == Across) gaps.x = gap;
     else gaps.y = gap;
@@ -35,6 +41,7 @@ void GridLayoutGroup_ExpandSpace::placeAcross() {
     spread(Across);
     GridLayoutGroup::placeAcross();
 }
+
 void GridLayoutGroup_ExpandSpace::placeDown() {
     spread(Down);
     GridLayoutGroup::placeDown();
@@ -50,8 +57,10 @@ void HorizontalLayoutGroup_Limit::placeAcross() {
 }
 
 void HorizontalLayoutGroup_AverageWidth::placeAcross() {
-    float count = float(children_.size()), x = padding->left;
+    float count = float(children_.size());
     float width = (size_[Across] - paddingAlong(Across) - spacing * (count - 1)) / count;
+
+    float x = padding->left;
     for (auto& child : children_) {
         child.position[Across] = x;
         child.size[Across] = width;

@@ -12,6 +12,7 @@ void ToggleStrip::add(int id, Ref<Toggle> toggle) {
     auto place = places_.size();
     places_.push_back({id, toggle});
     if (!toggle->group) toggle->group = RootUI()->getOrAdd<ToggleGroup>();
+
     toggle->OnChange += bind(this, [this, place](bool on) { changed(place, on); });
     auto presses = toggle->object()->getOrAdd<EventTrigger>();  // a locked toggle doesn't hear them
     (*presses)[PointerKind::Click] += bind(this, [this, place] { pressed(place); });
@@ -23,25 +24,35 @@ void ToggleStrip::Use(const std::vector<Named>& toggles) {
 }
 
 void ToggleStrip::SetData(const std::vector<Entry>& entries) {
-    if (places_.empty())
-        for (auto& toggle : allBelow<Toggle>(RootUI(), Among::All)) add(None, toggle);
-    while (!places_.empty() && places_.size() < entries.size()) {
-        Object* first = places_[0].toggle->object();
-        add(None, stage().instantiate(first, first->parent())->get<Toggle>());
-    }
+    makeToggles(entries.size());
     for (std::size_t i = 0; i < places_.size(); ++i) {
         bool isUsed = i < entries.size();
         places_[i].ID = isUsed ? entries[i].ID : None;
         places_[i].toggle->object()->setOn(isUsed);
-        if (!isUsed) continue;
-        auto& [id, title, isNew, isLocked, icon] = entries[i];
-        if (!title.empty()) getBelow<Text>(places_[i].toggle->object(), Among::All)->text = title;
-        if (!icon.empty()) findUi<Image>(places_[i].toggle->object(), "img_Icon", Among::All)->sprite = icon;
-        SetNew(id, isNew);
-        SetLocked(id, isLocked);
+        if (isUsed) show(entries[i], places_[i].toggle->object());
     }
+
     selected_ = None;
     if (!entries.empty()) Select(entries[0].ID);
+}
+
+void ToggleStrip::makeToggles(std::size_t count) {
+    if (places_.empty())
+        for (auto& toggle : allBelow<Toggle>(RootUI(), Among::All)) add(None, toggle);
+    if (places_.empty()) return;
+
+    Object* first = places_[0].toggle->object();
+    while (places_.size() < count) {
+        auto copy = stage().instantiate(first, first->parent());
+        add(None, copy->get<Toggle>());
+    }
+}
+
+void ToggleStrip::show(const Entry& entry, Object* toggle) {
+    if (!entry.Title.empty()) getBelow<Text>(toggle, Among::All)->text = entry.Title;
+    if (!entry.Icon.empty()) findUi<Image>(toggle, "img_Icon", Among::All)->sprite = entry.Icon;
+    SetNew(entry.ID, entry.IsNew);
+    SetLocked(entry.ID, entry.IsLocked);
 }
 
 auto ToggleStrip::find(int id) -> Place* {

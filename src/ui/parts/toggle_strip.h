@@ -1,10 +1,13 @@
-// A row of toggles of which one is chosen: menus, marks, tabs, pages. It tells each choice exactly once, whoever makes it.
+// A row of toggles of which one is chosen: menus, marks, tabs, pages.
+// It tells each choice exactly once, whoever makes it.
 //
-// What there is to choose comes from records. The asset has as many toggles as it likes, at least one; further ones are copies:
+// What there is to choose comes from records.
+// The asset has as many toggles as it likes, at least one; further ones are copies:
 //
 //     auto marks = ScreenOver<ToggleStrip>(child("uiToolbar_Store_Mark").object);
 //     marks->OnSelect = bind(this, &UIForm_Store::onMarkEvent);
-//     marks->SetData({{3, "Every day"}, {5, "Buildings"}, {.ID = 6, .Title = "Later", .IsLocked = true}});  // selects the first
+//     marks->SetData({{3, "Every day"}, {5, "Buildings"}, {.ID = 6, .Title = "Later", .IsLocked = true}});
+//     // the first one is selected now
 //
 // Or else the asset has them all, each with a name of its own:
 //
@@ -52,6 +55,8 @@ private:
         bool isLocked = false;
     };
     void add(int id, Ref<Toggle> toggle);
+    void makeToggles(std::size_t count);
+    void show(const Entry& entry, Object* toggle);
     Place* find(int id);
     void changed(std::size_t place, bool on);
     void pressed(std::size_t place);

@@ -11,7 +11,10 @@ void AlwaysCanvansCenter::started() {
 
 void AlwaysCanvansCenter::lateUpdate() {
     auto canvas = GetTopmostCanvas(object());
-    if (canvas) moveTo(*object(), object()->rect.position - GetLocalRelativePosition(*object(), *canvas->object()));
+    if (!canvas) return;
+
+    Vec2 fromMiddle = GetLocalRelativePosition(*object(), *canvas->object());
+    moveTo(*object(), object()->rect.position - fromMiddle);
 }
 
 }  // namespace pelagor
