@@ -28,10 +28,12 @@ void MonoUI_ConnectHold::ShowConnect(float waitTime, float waitBreakTime) {
 Routine MonoUI_ConnectHold::wait(float waitTime, float waitBreakTime) {
     co_await realSeconds(waitTime);
     obj_Anim->setOn(true);
+
     for (float t = 0; t < waitBreakTime; t += stage().unscaledFrameTime()) {
         if (stage().input.backDown) UIWin_DialogSystem::Dialog_Center(Message::StillAnswering);
         co_await nextFrame();
     }
+
     logError(fill("超過{0}時間", {numberText(waitBreakTime)}));
     auto answer = bind(this, &MonoUI_ConnectHold::window_Check);
     std::vector<ENUM_DialogButtonType> buttons{ENUM_DialogButtonType::Confirm};

@@ -17,8 +17,8 @@ namespace pelagor {
 constexpr float gap = 35;         // between the thing and the panel: the arrow's room
 constexpr int panelOrder = 800;   // above all questions
 
-const Fields UIToolbar_Description::fields{FIELDS(UIToolbar_Description, MarkDistance_Top, MarkDistance_Left, MarkDistance_Right,
-                                                  MarkDistance_Down)};
+const Fields UIToolbar_Description::fields{
+    FIELDS(UIToolbar_Description, MarkDistance_Top, MarkDistance_Left, MarkDistance_Right, MarkDistance_Down)};
 
 Ref<UIToolbar_Description> UIToolbar_Description::Create(Object* parent, const std::string& assetName) {
     return parent ? stage().instantiate(assetName, parent)->get<UIToolbar_Description>() : nullptr;
@@ -35,6 +35,7 @@ float UIToolbar_Description::SetDescription(const std::string& name, const std::
     obj_PlayerCount->setOn(playercount.has_value());
     if (playercount) txt_PlayerCount->text = groupedText(*playercount);
     img_IconCount->sprite = icon;
+
     rebuildNow(object());
     float height = ownRect(*object()).size.y + gap;
     if (trim(name).empty() && trim(desc).empty()) Hide();
@@ -59,17 +60,25 @@ void UIToolbar_Description::stand(const Side& side, Vec2 pos, Vec2 mark, Vec2 of
 }
 
 void UIToolbar_Description::SetTop(Vec2 pos, float distance, float offsetX) {
-    stand({{0, 1}, 0, AnchorPresets::BottonCenter, PivotPresets::BottomCenter}, pos, {0, MarkDistance_Top}, {offsetX, 0}, distance);
+    constexpr Side top{{0, 1}, 0, AnchorPresets::BottonCenter, PivotPresets::BottomCenter};
+    stand(top, pos, {0, MarkDistance_Top}, {offsetX, 0}, distance);
 }
+
 void UIToolbar_Description::SetDown(Vec2 pos, float distance, float offsetX) {
-    stand({{0, -1}, 180, AnchorPresets::TopCenter, PivotPresets::TopCenter}, pos, {0, MarkDistance_Down}, {offsetX, 0}, distance);
+    constexpr Side down{{0, -1}, 180, AnchorPresets::TopCenter, PivotPresets::TopCenter};
+    stand(down, pos, {0, MarkDistance_Down}, {offsetX, 0}, distance);
 }
+
 void UIToolbar_Description::SetLeft(Vec2 pos, float distance, float offsetY) {
-    stand({{-1, 0}, 90, AnchorPresets::MiddleRight, PivotPresets::MiddleRight}, pos, {MarkDistance_Left, 0}, {0, offsetY}, distance);
+    constexpr Side left{{-1, 0}, 90, AnchorPresets::MiddleRight, PivotPresets::MiddleRight};
+    stand(left, pos, {MarkDistance_Left, 0}, {0, offsetY}, distance);
 }
+
 void UIToolbar_Description::SetRight(Vec2 pos, float distance, float offsetY) {
-    stand({{1, 0}, -90, AnchorPresets::MiddleLeft, PivotPresets::MiddleLeft}, pos, {MarkDistance_Right, 0}, {0, offsetY}, distance);
+    constexpr Side right{{1, 0}, -90, AnchorPresets::MiddleLeft, PivotPresets::MiddleLeft};
+    stand(right, pos, {MarkDistance_Right, 0}, {0, offsetY}, distance);
 }
+
 void UIToolbar_Description::Offset(Vec2 by) { moveTo(*object(), object()->rect.position + by); }
 
 // ---- beside a thing ----
@@ -82,7 +91,8 @@ struct Style {
     const char* asset;
     float width;  // kept free at the sides of the screen
 };
-constexpr Style styles[] = {{"uiToolbar_Description", 30}, {"uiToolbar_Teaching_Description", 50}};  // in the order of ENUM_Style
+// In the order of ENUM_Style.
+constexpr Style styles[] = {{"uiToolbar_Description", 30}, {"uiToolbar_Teaching_Description", 50}};
 
 static Win::ENUM_SideDirection sideWithRoom(Vec2 middle, Vec2 target, float height, Vec2 screen) {
     using enum Win::ENUM_SideDirection;
@@ -98,31 +108,44 @@ static float shiftInside(float middle, float half, float edge) {
     return 0;
 }
 
-Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const std::string& desc, const Object* target, const How& how) {
+static Ref<UIToolbar_Description> makePanel(Win::ENUM_Style style) {
+    auto panel = UIToolbar_Description::Create(RootCanvas(), styles[std::size_t(style)].asset);
+    if (panel && style == Win::ENUM_Style::Normal) MakeBlocker(*panel->object(), panelOrder);
+    return panel;
+}
+
+// The thing reaches from middle - half to middle + half, in units of the canvas.
+static void putBeside(UIToolbar_Description& panel, Vec2 middle, Vec2 half, float height, const Win::How& how) {
+    using enum Win::ENUM_SideDirection;
+    Vec2 screen = ownRect(*RootCanvas()).size;
+    auto side = how.sideDirection == Auto ? sideWithRoom(middle, half * 2, height, screen) : how.sideDirection;
+
+    float free = styles[std::size_t(how.style)].width;
+    bool isBeside = side == Left || side == Right;
+    float shift = isBeside ? shiftInside(middle.y, height / 2, screen.y / 2 - free)
+                           : shiftInside(middle.x, how.rectWidth / 2, screen.x / 2 - free);
+
+    if (side == Top) panel.SetTop(middle + Vec2{0, half.y}, how.distance, shift);
+    if (side == Down) panel.SetDown(middle - Vec2{0, half.y}, how.distance, shift);
+    if (side == Left) panel.SetLeft(middle - Vec2{half.x, 0}, how.distance, shift);
+    if (side == Right) panel.SetRight(middle + Vec2{half.x, 0}, how.distance, shift);
+}
+
+Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const std::string& desc, const Object* target,
+                                                const How& how) {
     auto seen = target ? elementOf(*target) : std::nullopt;
     if (!seen) return {};
-    auto canvas = RootCanvas();
-    auto& style = styles[std::size_t(how.style)];
-    if (!tool_Description) {
-        tool_Description = UIToolbar_Description::Create(canvas, style.asset);
-        if (tool_Description && how.style == ENUM_Style::Normal) MakeBlocker(*tool_Description->object(), panelOrder);
-    }
+    if (!tool_Description) tool_Description = makePanel(how.style);
     auto panel = tool_Description;
     if (!panel) return {};
+
     panel->Show();
     float height = panel->SetDescription(name, desc, how.icon, how.playercount, how.rectWidth);
 
-    Vec2 screen = ownRect(*canvas).size, middle = GetLocalRelativePosition(*target, *canvas);
-    Vec2 half = seen->bounds().size * (screen.x / stage().input.screen.x / 2);
-    using enum ENUM_SideDirection;
-    auto side = how.sideDirection == Auto ? sideWithRoom(middle, half * 2, height, screen) : how.sideDirection;
-    bool isBeside = side == Left || side == Right;
-    float shift = isBeside ? shiftInside(middle.y, height / 2, screen.y / 2 - style.width)
-                           : shiftInside(middle.x, how.rectWidth / 2, screen.x / 2 - style.width);
-    if (side == Top) panel->SetTop(middle + Vec2{0, half.y}, how.distance, shift);
-    if (side == Down) panel->SetDown(middle - Vec2{0, half.y}, how.distance, shift);
-    if (side == Left) panel->SetLeft(middle - Vec2{half.x, 0}, how.distance, shift);
-    if (side == Right) panel->SetRight(middle + Vec2{half.x, 0}, how.distance, shift);
+    auto canvas = RootCanvas();
+    float unitsInPixel = ownRect(*canvas).size.x / stage().input.screen.x;
+    Vec2 half = seen->bounds().size * (unitsInPixel / 2);
+    putBeside(*panel, GetLocalRelativePosition(*target, *canvas), half, height, how);
     panel->object()->moveToFront();
     return panel;
 }
@@ -148,7 +171,10 @@ void Mono_SimpleDescription::created() {
 
 void Mono_SimpleDescription::OnLongClickEvent(bool shows) {
     if (!shows) return Win::HideDescription();
-    Win::ShowDescription(PGGameMessage::GetMessage(NameCode), PGGameMessage::GetMessage(DesCode), object().get(), {.distance = 10});
+
+    auto name = PGGameMessage::GetMessage(NameCode);
+    auto words = PGGameMessage::GetMessage(DesCode);
+    Win::ShowDescription(name, words, object().get(), {.distance = 10});
 }
 
 }  // namespace pelagor

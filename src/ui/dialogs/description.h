@@ -1,5 +1,5 @@
-// What a thing is, told beside it while it is pressed. The panel looks for room above, below, left or right of the thing, and
-// its arrow points there.
+// What a thing is, told beside it while it is pressed. The panel looks for room above, below, left or right of the
+// thing, and its arrow points there.
 //
 //     UIWin_Description::ShowWhileHeld(btn_Main, [this] {
 //         UIWin_Description::ShowDescription(name, info, btn_Main, {.icon = "14-01-0004", .playercount = 12});
@@ -16,16 +16,18 @@ class ButtonStayLongPress;
 
 class UIToolbar_Description : public Component {
 public:
-    float MarkDistance_Top = 0, MarkDistance_Left = 0, MarkDistance_Right = 0, MarkDistance_Down = 0;  // of the arrow from the panel's edge
+    // Of the arrow from the panel's edge.
+    float MarkDistance_Top = 0, MarkDistance_Left = 0, MarkDistance_Right = 0, MarkDistance_Down = 0;
     static const Fields fields;
 
     static Ref<UIToolbar_Description> Create(Object* parent, const std::string& assetName);
 
     // Returns the height that it needs. Without a word to say it hides.
-    float SetDescription(const std::string& name, const std::string& desc, const std::string& icon, std::optional<int> playercount,
-                         float rectWidth);
+    float SetDescription(const std::string& name, const std::string& desc, const std::string& icon,
+                         std::optional<int> playercount, float rectWidth);
 
-    // Beside a place, in its parent's units. The panel moves by the offset along that side, and the arrow stays where it pointed.
+    // Beside a place, in its parent's units. The panel moves by the offset along that side;
+    // the arrow stays where it pointed.
     void SetTop(Vec2 pos, float distance, float offsetX = 0);
     void SetDown(Vec2 pos, float distance, float offsetX = 0);
     void SetLeft(Vec2 pos, float distance, float offsetY = 0);
@@ -40,8 +42,11 @@ private:
     struct Side;
     void stand(const Side& side, Vec2 pos, Vec2 mark, Vec2 offset, float distance);
 
-    Ref<Text> txt_Name = child("txt_Name"), txt_Description = child("txt_Description"), txt_PlayerCount = child("txt_PlayerCount");
-    Ref<Image> img_BGMark = child("img_BGMark"), img_IconCount = child("img_IconCount");
+    Ref<Text> txt_Name = child("txt_Name");
+    Ref<Text> txt_Description = child("txt_Description");
+    Ref<Text> txt_PlayerCount = child("txt_PlayerCount");
+    Ref<Image> img_BGMark = child("img_BGMark");
+    Ref<Image> img_IconCount = child("img_IconCount");
     Ref<Object> obj_PlayerCount = child("obj_PlayerCount");
 };
 
@@ -56,8 +61,8 @@ struct UIWin_Description {
         ENUM_Style style = ENUM_Style::Normal;
         ENUM_SideDirection sideDirection = ENUM_SideDirection::Auto;
     };
-    static Ref<UIToolbar_Description> ShowDescription(const std::string& name, const std::string& desc, const Object* target,
-                                                      const How& how);
+    static Ref<UIToolbar_Description> ShowDescription(const std::string& name, const std::string& desc,
+                                                      const Object* target, const How& how);
     static void HideDescription();
 
     // A long press on the object shows what "show" shows, for as long as it lasts.

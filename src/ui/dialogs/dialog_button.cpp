@@ -16,9 +16,11 @@ constexpr PresetRow presets[] = {
 
 DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::Preset(int data) {
     if (data < 0 || data >= static_cast<int>(std::size(presets))) return nullptr;
+
     auto& row = presets[data];
     auto text = row.message != Message() ? PGGameMessage::GetMessage(row.message) : row.text;
-    return std::make_shared<DataUI_DialogWindow_Button>(DataUI_DialogWindow_Button{data, text, row.sprite});
+    DataUI_DialogWindow_Button button{data, text, row.sprite};
+    return std::make_shared<DataUI_DialogWindow_Button>(std::move(button));
 }
 
 DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::GetData(ENUM_DialogButtonType kind) {

@@ -5,10 +5,11 @@
 namespace pelagor {
 
 Ref<IUI_DialogContent> IUI_DialogContent::Create(Object* parent, ENUM_DialogContentType type) {
+    using enum ENUM_DialogContentType;
     switch (type) {
-        case ENUM_DialogContentType::Normal: return CreateScreen<UI_DialogContent_Normal>(parent);
-        case ENUM_DialogContentType::ClickConfirm: return CreateScreen<UI_DialogContent_ClickConfirm>(parent);
-        case ENUM_DialogContentType::ButtomToTopLineMarquee: return CreateScreen<UI_DialogContent_BottomToTopLineMarquee>(parent);
+        case Normal: return CreateScreen<UI_DialogContent_Normal>(parent);
+        case ClickConfirm: return CreateScreen<UI_DialogContent_ClickConfirm>(parent);
+        case ButtomToTopLineMarquee: return CreateScreen<UI_DialogContent_BottomToTopLineMarquee>(parent);
     }
     return {};
 }

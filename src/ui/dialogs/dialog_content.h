@@ -1,4 +1,4 @@
-// What a message window holds: a text that grows, a text that closes the window when pressed, or lines that rise and go.
+// What a message window holds: a text that grows, a text that closes the window when pressed, or lines that rise.
 #pragma once
 #include "ui/dialogs/dialog_button.h"
 #include "ui/user_interface.h"

@@ -9,6 +9,7 @@ namespace pelagor {
 void UIWin_DialogSystem::Dialog_System(const std::vector<std::string>& messages) {
     for (auto& message : messages) MonoUI_Dialog_System::ShowDialog(message);
 }
+
 void UIWin_DialogSystem::Dialog_Center(const std::vector<std::string>& messages) {
     for (auto& message : messages) MonoUI_Dialog_Center::ShowDialog(message);
 }
@@ -35,19 +36,21 @@ bool UIWin_DialogSystem::GetWindowMessage(Message code, std::string& title, std:
 DialogText::DialogText(const std::string& both) { UIWin_DialogSystem::GetWindowMessage(both, Title, Words); }
 DialogText::DialogText(Message both) { UIWin_DialogSystem::GetWindowMessage(both, Title, Words); }
 
-UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, bool useHide,
-                                                             const std::vector<ENUM_DialogButtonType>& buttons) {
-    return UIMenu_DialogWindow::Popup(text.Title, text.Words, std::move(answer), useHide, buttons);
-}
-UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer,
-                                                             bool useHide, const std::vector<UIMenu_DialogWindow::Description>& buttons) {
+auto UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, bool useHide,
+                                       const std::vector<ENUM_DialogButtonType>& buttons) -> Window {
     return UIMenu_DialogWindow::Popup(text.Title, text.Words, std::move(answer), useHide, buttons);
 }
 
-UIWin_DialogSystem::Window UIWin_DialogSystem::Ask(const DialogText& question, Delegate<void()> yes, bool useHide) {
+auto UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer, bool useHide,
+                                       const std::vector<UIMenu_DialogWindow::Description>& buttons) -> Window {
+    return UIMenu_DialogWindow::Popup(text.Title, text.Words, std::move(answer), useHide, buttons);
+}
+
+auto UIWin_DialogSystem::Ask(const DialogText& question, Delegate<void()> yes, bool useHide) -> Window {
     using enum ENUM_DialogButtonType;
-    UIMenu_DialogWindow::OnKind answered = always([yes](ENUM_DialogButtonType button) { if (button == Confirm) yes(); });
-    return Dialog_Window(question, answered, useHide, {Cancel, Confirm});
+    auto hearYes = [yes](ENUM_DialogButtonType button) { if (button == Confirm) yes(); };
+    UIMenu_DialogWindow::OnKind answer = always(hearYes);
+    return Dialog_Window(question, answer, useHide, {Cancel, Confirm});
 }
 
 }  // namespace pelagor

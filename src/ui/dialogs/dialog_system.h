@@ -1,8 +1,10 @@
-// Everything that the game puts in front of the player goes through here: questions, and short notices that go by themselves.
+// Everything that the game puts in front of the player: questions, and short notices that go by themselves.
 //
 //     UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
 //     UIWin_DialogSystem::Ask({Message::SignOutTitle, Message::SignOut}, bind(this, &Settings::logout));
-//     UIWin_DialogSystem::Dialog_Window(Message::NewDay, bind(this, &Store::OnAnswer), false, {ENUM_DialogButtonType::Confirm});
+//
+//     auto answer = bind(this, &Store::OnAnswer);
+//     UIWin_DialogSystem::Dialog_Window(Message::NewDay, answer, false, {ENUM_DialogButtonType::Confirm});
 #pragma once
 #include "core/game_message.h"
 #include "ui/dialogs/dialog_window.h"
@@ -16,7 +18,8 @@ struct DialogText {
     DialogText(const std::string& both);
     DialogText(const char* both) : DialogText(std::string(both)) {}
     DialogText(Message both);
-    DialogText(Message title, Message message) : DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message)) {}
+    DialogText(Message title, Message message)
+        : DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message)) {}
 };
 
 struct UIWin_DialogSystem {
@@ -24,7 +27,7 @@ struct UIWin_DialogSystem {
 
     static void Dialog_System(const std::vector<std::string>& messages);  // one after the other, each fades away
     static void Dialog_Center(const std::vector<std::string>& messages);  // they rise in the middle of the screen
-    static void Dialog_Center(Message message, const std::vector<std::string>& values = {});  // which fill its {0}, {1} …
+    static void Dialog_Center(Message message, const std::vector<std::string>& values = {});  // to fill its {0}, {1} …
 
     // The buttons stand in this order. With useHide the player may leave without an answer: by a close button, by the
     // back key or by a press beside the window.

@@ -22,7 +22,8 @@ void UIMenu_DialogWindow::SetMessage(const std::string& message, Align align, Co
     txt_Message->fontSize = float(fontSize);
 }
 
-Ref<Button> UIMenu_DialogWindow::AddButton(Object* bar, const std::string& name, const DataUI_DialogWindow_Button& looks) {
+Ref<Button> UIMenu_DialogWindow::AddButton(Object* bar, const std::string& name,
+                                           const DataUI_DialogWindow_Button& looks) {
     auto object = LoadScreen(bar, "ui_DialogWindow_Button");
     object->rename("ui_DialogWindow_Button_" + name);
     if (!looks.ButtonSprite.empty()) object->get<Image>()->sprite = looks.ButtonSprite;
@@ -38,18 +39,21 @@ Ref<Button> UIMenu_DialogWindow::AddButton(Object* bar, ENUM_DialogButtonType ki
 void UIMenu_DialogWindow::SetButtons(OnDescription answer, const std::vector<Description>& descriptions) {
     onClick_ = std::move(answer);
     for (size_t i = 0; i < descriptions.size(); ++i) {
-        auto button = ButtonDic[descriptions[i]] = AddButton(obj_BtnLocation, std::to_string(i), *descriptions[i]);
-        on(button->OnClick, &UIMenu_DialogWindow::onClickEvent, descriptions[i]);
+        auto& description = descriptions[i];
+        auto button = AddButton(obj_BtnLocation, std::to_string(i), *description);
+        ButtonDic[description] = button;
+        on(button->OnClick, &UIMenu_DialogWindow::onClickEvent, description);
     }
 }
 
 void UIMenu_DialogWindow::SetButtons(OnKind answer, const std::vector<ENUM_DialogButtonType>& kinds) {
     onEnumClick_ = std::move(answer);
-    for (auto kind : kinds)
-        if (auto button = AddButton(obj_BtnLocation, kind)) {
-            ButtonDic_ENUM[kind] = button;
-            on(button->OnClick, &UIMenu_DialogWindow::onEnumClickEvent, kind);
-        }
+    for (auto kind : kinds) {
+        auto button = AddButton(obj_BtnLocation, kind);
+        if (!button) continue;
+        ButtonDic_ENUM[kind] = button;
+        on(button->OnClick, &UIMenu_DialogWindow::onEnumClickEvent, kind);
+    }
 }
 
 void UIMenu_DialogWindow::onClickEvent(Description description) {
@@ -73,10 +77,12 @@ void UIMenu_DialogWindow::SetPosition(Vec2 position) { moveTo(*img_Bg, position)
 void UIMenu_DialogWindow::Show() {
     IUserInterface_Window::Show();
     rebuildNow(RootUI());
-    if (auto canvas = RootUI()->get<Canvas>()) {
-        canvas->order = orderID_ = orderDic_.empty() ? firstOrder : *orderDic_.rbegin() + 1;
-        orderDic_.insert(orderID_);
-    }
+    auto canvas = RootUI()->get<Canvas>();
+    if (!canvas) return;
+
+    orderID_ = orderDic_.empty() ? firstOrder : *orderDic_.rbegin() + 1;
+    orderDic_.insert(orderID_);
+    canvas->order = orderID_;
 }
 
 void UIMenu_DialogWindow::Release() {

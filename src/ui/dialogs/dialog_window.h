@@ -21,8 +21,8 @@ public:
 
     static Ref<UIMenu_DialogWindow> Popup();  // empty and not shown
     template <class Answer, class Buttons>
-    static Ref<UIMenu_DialogWindow> Popup(const std::string& title, const std::string& message, Answer answer, bool useHide,
-                                          const Buttons& buttons) {
+    static Ref<UIMenu_DialogWindow> Popup(const std::string& title, const std::string& message, Answer answer,
+                                          bool useHide, const Buttons& buttons) {
         auto window = Popup();
         if (!window) return {};
         window->SetTitle(title);

@@ -7,20 +7,14 @@
 
 namespace pelagor {
 
-Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent, const std::string& title, const std::string& message,
-                                                                 DialogPosition position, const Looks& looks) {
+Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent, const std::string& title,
+                                                                 const std::string& message, DialogPosition position,
+                                                                 const Looks& looks) {
     auto window = CreateScreen<UIWin_DialogWindow_Normal>(parent ? parent : RootCanvas().get());
     if (!window) return {};
+
     window->EnableTopLayer(!parent);
-    if (!looks.backgroundName.empty()) window->ui_MainDialogWindow->get<Image>()->sprite = looks.backgroundName;
-    if (looks.contentType == ENUM_DialogContentType::ButtomToTopLineMarquee)  // lines have frames of their own
-        window->background_->sprite = window->ui_MainDialogWindow->get<Image>()->sprite = "";
-    window->contentArea_ = IUI_DialogContent::Create(window->ui_MainDialogWindow, looks.contentType);
-    if (window->contentArea_) window->contentArea_->OnClose += bind(window.get(), &UIWin_DialogWindow_Normal::onCloseEvent);
-    for (auto kind : looks.buttonSet)
-        if (auto button = UIMenu_DialogWindow::AddButton(window->ui_ButtonBarBG, kind))
-            window->on(button->OnClick, &UIWin_DialogWindow_Normal::onCloseEvent, kind);
-    window->ui_ButtonBarBG->setOn(!looks.buttonSet.empty());
+    window->setLooks(looks);
     window->SetTitle(title);
     window->SetMessage(message);
     window->SetPosition(position);
@@ -28,9 +22,30 @@ Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent,
     return window;
 }
 
+void UIWin_DialogWindow_Normal::setLooks(const Looks& looks) {
+    auto frame = ui_MainDialogWindow->get<Image>();
+    if (!looks.backgroundName.empty()) frame->sprite = looks.backgroundName;
+    if (looks.contentType == ENUM_DialogContentType::ButtomToTopLineMarquee) {  // lines have frames of their own
+        frame->sprite = "";
+        background_->sprite = "";
+    }
+
+    contentArea_ = IUI_DialogContent::Create(ui_MainDialogWindow, looks.contentType);
+    if (contentArea_) on(contentArea_->OnClose, &UIWin_DialogWindow_Normal::onCloseEvent);
+
+    for (auto kind : looks.buttonSet) {
+        auto button = UIMenu_DialogWindow::AddButton(ui_ButtonBarBG, kind);
+        if (button) on(button->OnClick, &UIWin_DialogWindow_Normal::onCloseEvent, kind);
+    }
+    ui_ButtonBarBG->setOn(!looks.buttonSet.empty());
+}
+
 void UIWin_DialogWindow_Normal::SetPosition(DialogPosition p) {
+    constexpr float halfWay = 0.5f;  // from one kind of anchor to the next
+    Vec2 anchor{float(p.HorizontalAnchorType) * halfWay, float(p.VerticalAnchorType) * halfWay};
+
     auto& rect = ui_MainDialogWindow->rect;
-    rect.anchorMin = rect.anchorMax = rect.pivot = {float(p.HorizontalAnchorType) * 0.5f, float(p.VerticalAnchorType) * 0.5f};
+    rect.anchorMin = rect.anchorMax = rect.pivot = anchor;
     moveTo(*ui_MainDialogWindow, {p.ShiftX, p.ShiftY});
 }
 
@@ -43,6 +58,7 @@ void UIWin_DialogWindow_Normal::SetMessage(const std::string& message) {
     Show();
     if (contentArea_) contentArea_->SetContent(message);
 }
+
 void UIWin_DialogWindow_Normal::AddMessage(const std::string& message) {
     Show();
     if (contentArea_) contentArea_->AddContent(message);
@@ -55,15 +71,15 @@ void UIWin_DialogWindow_Normal::onCloseEvent(ENUM_DialogButtonType kind) {
 
 // ---- for code that knows no screens ----
 
-PGDialogBridgeNew::Window PGDialogBridgeNew::MessageBox(Object* parent, const std::string& title, const std::string& message,
-                                                        DialogPosition position, const Looks& looks, CloseCallBack closeCallBack) {
+auto PGDialogBridgeNew::MessageBox(Object* parent, const std::string& title, const std::string& message,
+                                   DialogPosition position, const Looks& looks, CloseCallBack closeCallBack) -> Window {
     auto window = UIWin_DialogWindow_Normal::Create(parent, title, message, position, looks);
     if (window) window->OnClose += std::move(closeCallBack);
     return window;
 }
 
-PGDialogBridgeNew::Window PGDialogBridgeNew::MessageDialog(const std::string& title, const std::string& message, DialogPosition position,
-                                                           Looks looks, CloseCallBack closeCallBack) {
+auto PGDialogBridgeNew::MessageDialog(const std::string& title, const std::string& message, DialogPosition position,
+                                      Looks looks, CloseCallBack closeCallBack) -> Window {
     looks.buttonSet.clear();
     return MessageBox(nullptr, title, message, position, looks, std::move(closeCallBack));
 }
@@ -73,21 +89,24 @@ bool PGDialogBridgeNew::staticMessageDialogCallback(ENUM_DialogButtonType) {
     return false;
 }
 
-bool PGDialogBridgeNew::opens(Window& window, const std::string& title, const std::string& message, DialogPosition position,
-                              ENUM_DialogContentType type) {
+bool PGDialogBridgeNew::opens(Window& window, const std::string& title, const std::string& message,
+                              DialogPosition position, ENUM_DialogContentType type) {
     if (window) {
         window->SetPosition(position);
         window->RootUI()->moveToFront();
         return false;
     }
+
     window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position, {.contentType = type});
     if (window) window->OnClose += bind(this, &PGDialogBridgeNew::staticMessageDialogCallback);
     return true;
 }
 
-void PGDialogBridgeNew::StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position) {
+void PGDialogBridgeNew::StaticErrorMessageDialog(const std::string& title, const std::string& message,
+                                                 DialogPosition position) {
     auto& window = errorMessageDialog_;
     if (opens(window, title, message, position, ENUM_DialogContentType::ClickConfirm)) return;
+
     window->SetTitle(title);
     if (window->IsVisible()) window->AddMessage(message);
     else window->SetMessage(message);

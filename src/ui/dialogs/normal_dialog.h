@@ -25,15 +25,18 @@ public:
     void SetTitle(const std::string& title);
     void SetMessage(const std::string& message);
     void AddMessage(const std::string& message);
+    // Its top layer darkens what lies behind, and takes its presses.
     bool TopLayerEnabled() const { return background_->isOn(); }
-    void EnableTopLayer(bool enabled) { background_->setOn(enabled); }  // darkens what lies behind, and takes its presses
+    void EnableTopLayer(bool enabled) { background_->setOn(enabled); }
     void OnPointerClick(PointerData&) override { if (TopLayerEnabled()) onCloseEvent(ENUM_DialogButtonType::Close); }
 
 private:
+    void setLooks(const Looks& looks);
     void onCloseEvent(ENUM_DialogButtonType kind);
 
     Ref<Image> background_ = object()->get<Image>();
-    Ref<Object> ui_MainDialogWindow = child("ui_MainDialogWindow"), ui_ButtonBarBG = child("ui_ButtonBarBG");
+    Ref<Object> ui_MainDialogWindow = child("ui_MainDialogWindow");
+    Ref<Object> ui_ButtonBarBG = child("ui_ButtonBarBG");
     Ref<Text> txt_Title = child("txt_Title");
     Ref<IUI_DialogContent> contentArea_;
 };
@@ -41,21 +44,24 @@ private:
 // The screens' side of PGDialog. It keeps one window for errors and one for lines that roll by.
 class PGDialogBridgeNew : public IPGDialogBridge {
 public:
-    void StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position) override;
+    void StaticErrorMessageDialog(const std::string& title, const std::string& message,
+                                  DialogPosition position) override;
     void StaticLineMarqueeDialog(const std::string& message, DialogPosition position);
 
     // A window of its own: on a part of a screen, or over everything and then without buttons.
     using Window = Ref<UIWin_DialogWindow_Normal>;
     using Looks = UIWin_DialogWindow_Normal::Looks;
     using CloseCallBack = Delegate<bool(ENUM_DialogButtonType)>;
-    static Window MessageBox(Object* parent, const std::string& title, const std::string& message, DialogPosition position,
-                             const Looks& looks, CloseCallBack closeCallBack = {});
-    static Window MessageDialog(const std::string& title, const std::string& message, DialogPosition position, Looks looks,
-                                CloseCallBack closeCallBack = {});
+    static Window MessageBox(Object* parent, const std::string& title, const std::string& message,
+                             DialogPosition position, const Looks& looks, CloseCallBack closeCallBack = {});
+    static Window MessageDialog(const std::string& title, const std::string& message, DialogPosition position,
+                                Looks looks, CloseCallBack closeCallBack = {});
 
 private:
-    // Makes a kept window with its first message. One that is there already only comes to that place, and in front: the answer is false.
-    bool opens(Window& window, const std::string& title, const std::string& message, DialogPosition position, ENUM_DialogContentType type);
+    // Makes a kept window with its first message. One that is there already only comes to that place, and in front:
+    // then the answer is false.
+    bool opens(Window& window, const std::string& title, const std::string& message, DialogPosition position,
+               ENUM_DialogContentType type);
     bool staticMessageDialogCallback(ENUM_DialogButtonType);
     Ref<UIWin_DialogWindow_Normal> errorMessageDialog_, lineMarqueeDialog_;
 };

@@ -9,9 +9,11 @@ namespace pelagor {
 constexpr size_t maxLine = 4;
 constexpr float keepTime = 2, delayInterval = 0.3f, titleMargins = -60, lineMargins = 30;
 
-static Ref<Text> textOf(const Ref<MonoUI_LineMarquee>& line) { return findUi<Text>(line->object(), "txt_Content", Among::All); }
+static Ref<Text> textOf(const Ref<MonoUI_LineMarquee>& line) {
+    return findUi<Text>(line->object(), "txt_Content", Among::All);
+}
 
-UI_DialogContent_BottomToTopLineMarquee::Line UI_DialogContent_BottomToTopLineMarquee::addLine(Object* object) {
+auto UI_DialogContent_BottomToTopLineMarquee::addLine(Object* object) -> Line {
     auto line = object->getOrAdd<MonoUI_LineMarquee>();
     on(line->OnTimeUp, &UI_DialogContent_BottomToTopLineMarquee::onLineRelease, line);
     pelagor::SetAnchor(*object, AnchorPresets::TopCenter);
@@ -22,7 +24,10 @@ UI_DialogContent_BottomToTopLineMarquee::Line UI_DialogContent_BottomToTopLineMa
 }
 
 void UI_DialogContent_BottomToTopLineMarquee::Initial() {
-    if (Ref<Object> line = child("ui_ContentLine")) inactiveLines_ = {defaultLine_ = addLine(line)};
+    Ref<Object> line = child("ui_ContentLine");
+    if (!line) return;
+    defaultLine_ = addLine(line);
+    inactiveLines_ = {defaultLine_};
 }
 
 // Lines that were on their way when the window was hidden take it up again.
@@ -31,17 +36,29 @@ void UI_DialogContent_BottomToTopLineMarquee::enabled() {
     relayout();
 }
 
+auto UI_DialogContent_BottomToTopLineMarquee::unusedLine() -> Line {
+    if (inactiveLines_.empty()) {
+        auto pattern = defaultLine_->object();
+        return addLine(stage().instantiate(pattern, pattern->parent()));
+    }
+
+    auto line = inactiveLines_.back();
+    inactiveLines_.pop_back();
+    return line;
+}
+
 bool UI_DialogContent_BottomToTopLineMarquee::fill(const std::string& content) {
     if (!defaultLine_) return false;
     if (activeLines_.size() == maxLine) {
         tempMessageList_.push_back(content);
         return false;
     }
-    if (inactiveLines_.empty()) inactiveLines_ = {addLine(stage().instantiate(defaultLine_->object(), defaultLine_->object()->parent()))};
-    activeLines_.push_back(inactiveLines_.back());
-    inactiveLines_.pop_back();
-    textOf(activeLines_.back())->text = content;
-    maxWidth_ = std::max(maxWidth_, preferredSize(*activeLines_.back()->object(), {INFINITY, INFINITY}).x);
+
+    auto line = unusedLine();
+    activeLines_.push_back(line);
+    textOf(line)->text = content;
+    float width = preferredSize(*line->object(), {INFINITY, INFINITY}).x;
+    maxWidth_ = std::max(maxWidth_, width);
     return true;
 }
 
@@ -60,12 +77,15 @@ void UI_DialogContent_BottomToTopLineMarquee::relayout() {
 
 void UI_DialogContent_BottomToTopLineMarquee::relayoutLine(size_t index) {
     auto& line = *activeLines_[index]->object();
-    line.get<Placement>()->least = {maxWidth_, line.get<Placement>()->least->y};
+    auto placement = line.get<Placement>();
+    placement->least = {maxWidth_, placement->least->y};
     rebuildNow(&line);
+
     float step = line.rect.sizeDelta.y + lineMargins;
     Vec2 from = line.isOn() ? line.rect.position : Vec2{0, -step * maxLine};
+    Vec2 to{0, titleMargins - step * float(index)};
     line.setOn(true);
-    activeLines_[index]->ShowLineMarquee(from, {0, titleMargins - step * float(index)}, keepTime, delayTime_);
+    activeLines_[index]->ShowLineMarquee(from, to, keepTime, delayTime_);
     delayTime_ += delayInterval;
 }
 
@@ -74,6 +94,7 @@ void UI_DialogContent_BottomToTopLineMarquee::onLineRelease(Line line) {
     line->object()->setOn(false);
     std::erase_if(activeLines_, [&](auto& other) { return other.get() == line.get(); });
     inactiveLines_.push_back(line);
+
     if (!tempMessageList_.empty()) {
         fill(tempMessageList_.front());
         tempMessageList_.pop_front();

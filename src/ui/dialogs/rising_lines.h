@@ -1,4 +1,5 @@
-// Lines that enter from below, rise to the next free place of a column, stay a moment and shrink away. What doesn't fit waits.
+// Lines that enter from below, rise to the next free place of a column, stay a moment and shrink away.
+// What doesn't fit waits.
 #pragma once
 #include "ui/dialogs/dialog_content.h"
 #include "ui/parts/line_motion.h"
@@ -21,6 +22,7 @@ private:
 
     void enabled() override;
     Line addLine(Object* line);
+    Line unusedLine();
     bool fill(const std::string& content);
     void relayout();
     void relayoutLine(size_t index);

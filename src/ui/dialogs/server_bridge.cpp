@@ -13,6 +13,8 @@
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
 
+#include <algorithm>
+#include <iterator>
 #include <utility>
 
 namespace pelagor {
@@ -21,7 +23,9 @@ namespace pelagor {
 constexpr int notSent = int(ErrorMsgCode::Client_Timeout_Not_Sented_To_Server),
               notAnswered = int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
 
-static void errorHandle_SignIn(ENUM_DialogButtonType) { if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn(); }
+static void errorHandle_SignIn(ENUM_DialogButtonType) {
+    if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn();
+}
 static void errorHandle_QuitGame(ENUM_DialogButtonType) { Mono_SceneStateController::Instance->DoQuitGame(); }
 static void errorHandle_Window(ENUM_DialogButtonType) {}
 
@@ -31,16 +35,18 @@ static UIWin_DialogSystem::Window tell(const DialogText& text, UIMenu_DialogWind
 }
 
 bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
-    if (auto application = Application::Instance; application && !application->isNetworkReachable()) {
+    auto application = Application::Instance;
+    if (application && !application->isNetworkReachable()) {
         logError("沒有網路連線能力");
         if (!(option & ErrorNonShow)) tell(Message::NoConnection, errorHandle_Window);
         return false;
     }
+    if ((option & ShowConnect) && CheckReSignIn()) {
+        tell(Message::NewDay, errorHandle_SignIn);
+        return false;
+    }
+
     if (option & ShowConnect) {
-        if (CheckReSignIn()) {
-            tell(Message::NewDay, errorHandle_SignIn);
-            return false;
-        }
         auto hold = MonoUI_ConnectHold::Instance();
         hold->ShowConnect(hold->WaitShowConnectTime, waitBreakTime > 0 ? waitBreakTime : hold->WaitBreakTime);
     }
@@ -48,7 +54,8 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
     return true;
 }
 
-// A broken line has one dialog at a time: none for each further attempt that fails alike, and none beside that of a request.
+// A broken line has one dialog at a time: none for each further attempt that fails alike,
+// and none beside that of a request.
 static UIWin_DialogSystem::Window aboutLine;
 
 static void tellOfLine(const DialogText& text) {
@@ -70,8 +77,10 @@ void UI_DMServerHandler::SetupSignIn() { signInTime_ = PGGlobal.CurrentServerTim
 
 bool UI_DMServerHandler::CheckReSignIn() {
     if (!signInTime_) return false;
+
     constexpr auto day = DateTime::ticksPerDay;
-    auto now = PGGlobal.CurrentServerTime().ticks(), renewal = DataUI_PlayerInfo::ReSignInTimeSpan().ticks();
+    auto now = PGGlobal.CurrentServerTime().ticks();
+    auto renewal = DataUI_PlayerInfo::ReSignInTimeSpan().ticks();
     auto sinceRenewal = (now % day - renewal % day + day) % day;
     return now - signInTime_->ticks() >= sinceRenewal;
 }
@@ -82,10 +91,12 @@ DialogText UI_DMServerHandler::GetErrorMessage(int errorCode, const DialogText& 
     if (errorCode == notSent) return Message::NoConnection;
     if (errorCode == notAnswered) return Message::NoAnswer;
     if (errorCode <= 0 || errorCode >= ClientFailure::SignIn_Facebook) return otherwise;
+
     for (auto code : {Message::Refused + errorCode, Message::Refused}) {
         auto both = PGGameMessage::GetMessage(code);
         if (both == "0") return otherwise;
         if (both.empty()) continue;
+
         DialogText text(both);
         text.Words = fill(text.Words, {numberText(errorCode)});
         return text;
@@ -93,25 +104,31 @@ DialogText UI_DMServerHandler::GetErrorMessage(int errorCode, const DialogText& 
     return {"", numberText(errorCode)};
 }
 
+struct OwnText {
+    int failure;
+    Message text;
+};
+constexpr OwnText ownTexts[] = {
+    {ClientFailure::Advertisement, Message::FilmBrokeOff},
+    {ClientFailure::Purchase, Message::NothingBought},
+    {ClientFailure::Binding_Facebook, Message::AccountNotConnected},
+    {ClientFailure::Binding_Google, Message::AccountNotConnected},
+    {ClientFailure::Binding_iOS, Message::AccountNotConnected},
+};
+
 // None for numbers that stand for nothing, such as 3 to 9: no server sends them.
 static std::optional<DialogText> textOf(int code, const std::string& detail) {
-    bool isKnown = code == notSent || code == notAnswered ||
-                   (code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS);
-    if (!isKnown) return {};
-    struct {
-        int failure;
-        Message text;
-    } constexpr ownTexts[] = {
-        {ClientFailure::Advertisement, Message::FilmBrokeOff}, {ClientFailure::Purchase, Message::NothingBought},
-        {ClientFailure::Binding_Facebook, Message::AccountNotConnected}, {ClientFailure::Binding_Google, Message::AccountNotConnected},
-        {ClientFailure::Binding_iOS, Message::AccountNotConnected}};
-    for (auto& [failure, own] : ownTexts)
-        if (failure == code) {
-            DialogText text(own);
-            if (!detail.empty()) text.Words += "\n" + detail;
-            return text;
-        }
-    return UI_DMServerHandler::GetErrorMessage(code, {Message::WentWrongTitle, Message::WentWrong});
+    bool isUnanswered = code == notSent || code == notAnswered;
+    bool isFailure = code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS;
+    if (!isUnanswered && !isFailure) return {};
+
+    auto own = std::ranges::find(ownTexts, code, &OwnText::failure);
+    if (own == std::end(ownTexts))
+        return UI_DMServerHandler::GetErrorMessage(code, {Message::WentWrongTitle, Message::WentWrong});
+
+    DialogText text(own->text);
+    if (!detail.empty()) text.Words += "\n" + detail;
+    return text;
 }
 
 static UIMenu_DialogWindow::OnKind handlerOf(ENUM_ConnectAfterError_Handle handle, DMServerResultStatus status,
@@ -150,48 +167,55 @@ void UI_DMServerHandler::OfferToAskAgain(Message why, Delegate<void()> ask) {
     using Button = DataUI_DialogWindow_Button;
     auto leave = std::make_shared<Button>(*Button::Preset(Button::CloseGame));
     leave->Text = PGGameMessage::GetMessage(Message::SignIn);
+    std::vector<Button::Ref> buttons{leave, Button::Preset(Button::ReConnect)};
+
     auto answer = always([ask](Button::Ref button) {
         if (button->Data == Button::ReConnect) ask();
         else UISystem_Scene::ReturnToSignIn();
     });
-    UIWin_DialogSystem::Dialog_Window(why, answer, false, std::vector<Button::Ref>{leave, Button::Preset(Button::ReConnect)});
+    UIWin_DialogSystem::Dialog_Window(why, answer, false, buttons);
 }
 
 // ---- the line to the servers ----
 
 void UI_DMServerHandler_Peer::RegisteSvrStatus() {
-    if (auto connections = ConnSvr::Instance)
-        connections->OnEv.OnConnSvrStatusChangeEvent += [](const ConnSvrBase&, ClientStatusCode status) {
-            onConnServerStatusChangeHandler(status);
-        };
+    auto connections = ConnSvr::Instance;
+    if (!connections) return;
+    connections->OnEv.OnConnSvrStatusChangeEvent += [](const ConnSvrBase&, ClientStatusCode status) {
+        onConnServerStatusChangeHandler(status);
+    };
 }
 
+struct LineText {
+    ClientStatusCode status;
+    Message title;  // the text comes right after it
+};
+constexpr LineText lineTexts[] = {
+    {ClientStatusCode::SecurityExceptionOnConnect, Message::LineNotSecure},
+    {ClientStatusCode::ExceptionOnConnect, Message::LineNotConnected},
+    {ClientStatusCode::Exception, Message::LineException},
+    {ClientStatusCode::SendError, Message::LineSendError},
+    {ClientStatusCode::InternalReceiveException, Message::LineReceiveError},
+    {ClientStatusCode::DisconnectByServer, Message::LineClosed},
+    {ClientStatusCode::DisconnectByServerUserLimit, Message::LineFull},
+    {ClientStatusCode::DisconnectByServerLogic, Message::LineSignInAgain},
+    {ClientStatusCode::TcpRouterResponseOk, Message::LineMoved},
+    {ClientStatusCode::TcpRouterResponseNodeIdUnknown, Message::LineIslandUnknown},
+    {ClientStatusCode::TcpRouterResponseEndpointUnknown, Message::LineIslandOutOfReach},
+    {ClientStatusCode::TcpRouterResponseNodeNotReady, Message::LineIslandNotReady},
+    {ClientStatusCode::EncryptionEstablished, Message::LineSecured},
+    {ClientStatusCode::EncryptionFailedToEstablish, Message::LineNotSecured},
+};
+
 void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode statusCode) {
-    struct {
-        ClientStatusCode status;
-        Message title;  // the text comes right after it
-    } constexpr told[] = {
-        {ClientStatusCode::SecurityExceptionOnConnect, Message::LineNotSecure},
-        {ClientStatusCode::ExceptionOnConnect, Message::LineNotConnected},
-        {ClientStatusCode::Exception, Message::LineException},
-        {ClientStatusCode::SendError, Message::LineSendError},
-        {ClientStatusCode::InternalReceiveException, Message::LineReceiveError},
-        {ClientStatusCode::DisconnectByServer, Message::LineClosed},
-        {ClientStatusCode::DisconnectByServerUserLimit, Message::LineFull},
-        {ClientStatusCode::DisconnectByServerLogic, Message::LineSignInAgain},
-        {ClientStatusCode::TcpRouterResponseOk, Message::LineMoved},
-        {ClientStatusCode::TcpRouterResponseNodeIdUnknown, Message::LineIslandUnknown},
-        {ClientStatusCode::TcpRouterResponseEndpointUnknown, Message::LineIslandOutOfReach},
-        {ClientStatusCode::TcpRouterResponseNodeNotReady, Message::LineIslandNotReady},
-        {ClientStatusCode::EncryptionEstablished, Message::LineSecured},
-        {ClientStatusCode::EncryptionFailedToEstablish, Message::LineNotSecured},
-    };
+    auto known = std::ranges::find(lineTexts, statusCode, &LineText::status);
+    if (known == std::end(lineTexts)) return;
+
     constexpr int toldAhead = 123;  // the player is told a number that much higher
-    for (auto& row : told)
-        if (row.status == statusCode) {
-            auto number = numberText(int(statusCode) + toldAhead);
-            tellOfLine({PGGameMessage::GetMessage(row.title), PGGameMessage::GetMessage(row.title + 1, {number})});
-        }
+    auto number = numberText(int(statusCode) + toldAhead);
+    auto title = PGGameMessage::GetMessage(known->title);
+    auto words = PGGameMessage::GetMessage(known->title + 1, {number});
+    tellOfLine({title, words});
 }
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// How a screen asks a server. Here the player sees that the game waits for an answer, and what went wrong. The screen only says
-// what a good answer changes and, if need be, what else a failure does:
+// How a screen asks a server. Here the player sees that the game waits for an answer, and what went wrong. The screen
+// only says what a good answer changes and, if need be, what else a failure does:
 //
 //     UI_DMServerHandler::Ask(this, OnBuy, [this](int left) { … }, item, count);
 //     UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { build_AccountData(); }, [this] { Close(); }}, name);
@@ -20,8 +20,8 @@ struct DialogText;
 enum ENUM_ConnectBeforeOption { ShowConnect = 1, PlayerPowerReady = 2, ErrorNonShow = 4 };
 enum ENUM_ConnectAfterOption_Other { HideConnect = 1, ShowPlayerPower = 2 };
 enum class ENUM_ConnectAfterError_Dialog { None_, Default };
-// What the dialog's button does. By default it leads back to the sign-in where no answer has come, since only there the game hears
-// what became of its question. After all else it only closes.
+// What the dialog's button does. By default it leads back to the sign-in where no answer has come, since only there the
+// game hears what became of its question. After all else it only closes.
 enum class ENUM_ConnectAfterError_Handle { None_, Default, Assign, QuitGame, SignIn };
 
 // What went wrong on this side of the line. Lower codes are the servers' refusals.
@@ -48,7 +48,8 @@ struct UI_DMServerHandler {
     // What may make the player's teams stronger: that is seen, too.
     template <class Owner, class Request, class Success, class... Asked>
     static bool AskForPower(Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
-        return askWith(ShowConnect | PlayerPowerReady, HideConnect | ShowPlayerPower, owner, request, success, asked...);
+        constexpr int before = ShowConnect | PlayerPowerReady, after = HideConnect | ShowPlayerPower;
+        return askWith(before, after, owner, request, success, asked...);
     }
 
     // ---- Where other options are needed: the request then stands between ConnectBefore and ConnectAfter
@@ -62,8 +63,8 @@ struct UI_DMServerHandler {
     // False when the request failed. What the shop said comes along as detail.
     static bool ConnectAfter(DMServerResultStatus status, int other = HideConnect,
                              ENUM_ConnectAfterError_Dialog dialog = ENUM_ConnectAfterError_Dialog::Default,
-                             ENUM_ConnectAfterError_Handle handle = ENUM_ConnectAfterError_Handle::Default, AssignHandle assignhandle = {},
-                             const std::string& detail = {});
+                             ENUM_ConnectAfterError_Handle handle = ENUM_ConnectAfterError_Handle::Default,
+                             AssignHandle assignhandle = {}, const std::string& detail = {});
 
     // ---- When something went wrong
 
@@ -73,7 +74,8 @@ struct UI_DMServerHandler {
     static bool IsUnanswered(DMServerResultStatus status) {
         return !status.Success && status.ResultCode <= int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
     }
-    // For what mustn't get lost: the player asks again, as often as he likes, or signs in anew and finds everything as it is there.
+    // For what mustn't get lost: the player asks again, as often as he likes,
+    // or signs in anew and finds everything as it is there.
     static void OfferToAskAgain(Message why, Delegate<void()> ask);
 
     // What there is to say of a code. Some have no words of their own.
@@ -86,8 +88,8 @@ struct UI_DMServerHandler {
 
 private:
     template <class Owner, class Request, class Success, class Failure, class... Asked>
-    static bool askWith(int before, int after, Owner* owner, const Request& request, const Either<Success, Failure>& either,
-                        const Asked&... asked) {
+    static bool askWith(int before, int after, Owner* owner, const Request& request,
+                        const Either<Success, Failure>& either, const Asked&... asked) {
         if (!ConnectBefore(before)) return false;
         auto answered = [either, after](DMServerResultStatus status, const auto&... shown) {
             if (ConnectAfter(status, after)) either.success(shown...);
@@ -97,7 +99,8 @@ private:
         return true;
     }
     template <class Owner, class Request, class Success, class... Asked>
-    static bool askWith(int before, int after, Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
+    static bool askWith(int before, int after, Owner* owner, const Request& request, const Success& success,
+                        const Asked&... asked) {
         return askWith(before, after, owner, request, Either{success, [] {}}, asked...);
     }
 

@@ -62,10 +62,12 @@ void UIToolbar_RoleCardList::Initial() {
     obj_CharacterDownMask = stage().findInScene("CharacterDownMask");
     for (int i = 0; i < roleCount_; ++i) InitialCell(i);
 }
+
 void UIToolbar_RoleCardList::Show() {
     IUserInterface::Show();
     obj_CharacterDownMask->setOn(true);
 }
+
 void UIToolbar_RoleCardList::Hide() {
     IUserInterface::Hide();
     obj_CharacterDownMask->setOn(false);

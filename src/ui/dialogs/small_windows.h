@@ -43,7 +43,8 @@ private:
     Delegate<void()> onError_;
 };
 
-// Its cells come from whoever derives from it. Where the scene darkens what lies behind the cards, that comes and goes with them.
+// Its cells come from whoever derives from it.
+// Where the scene darkens what lies behind the cards, that comes and goes with them.
 class UIToolbar_RoleCardList : public IUserInterface {
 public:
     explicit UIToolbar_RoleCardList(int roleCount = 0) : roleCount_(roleCount) {}

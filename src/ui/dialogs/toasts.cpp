@@ -45,28 +45,40 @@ Routine MonoUI_Dialog_Center::main() {
 }
 
 Routine MonoUI_Dialog_Center::insert(std::string message) {
-    size_t last = Position.size() - 1;
-    auto free = std::ranges::find_if(slots_, [last](auto& slot) { return !slot.object->isOn() || slot.positionID == last; });
-    if (free != slots_.end()) {
-        free->object->setOn(true);
-        free->positionID = 0;
-        moveTo(*free->object, Position[0]);
-        free->text->text = message;
-        free->hiding->stop();
-        free->hiding = start(hideLater(*free));
-    }
-    auto place = [&](float t) {
-        for (auto& slot : slots_)
-            if (slot.object->isOn())
-                moveTo(*slot.object, ease(Ease, Position[slot.positionID], Position[std::min(slot.positionID + 1, last)], t));
-    };
+    enter(message);
+
     for (float t = 0; t < MoveTime + stage().unscaledFrameTime(); t += stage().unscaledFrameTime()) {
-        place(t / MoveTime);
+        rise(t / MoveTime);
         co_await nextFrame();
     }
-    place(1);
+    rise(1);
+
     for (auto& slot : slots_)
-        if (slot.object->isOn()) slot.positionID = std::min(slot.positionID + 1, last);
+        if (slot.object->isOn()) slot.positionID = above(slot.positionID);
+}
+
+void MonoUI_Dialog_Center::enter(const std::string& message) {
+    size_t last = Position.size() - 1;
+    auto isFree = [last](auto& slot) { return !slot.object->isOn() || slot.positionID == last; };
+    auto slot = std::ranges::find_if(slots_, isFree);
+    if (slot == slots_.end()) return;
+
+    slot->object->setOn(true);
+    slot->positionID = 0;
+    moveTo(*slot->object, Position[0]);
+    slot->text->text = message;
+
+    slot->hiding->stop();
+    slot->hiding = start(hideLater(*slot));
+}
+
+// So much of the way to the next step.
+void MonoUI_Dialog_Center::rise(float part) {
+    for (auto& slot : slots_) {
+        if (!slot.object->isOn()) continue;
+        Vec2 from = Position[slot.positionID], to = Position[above(slot.positionID)];
+        moveTo(*slot.object, ease(Ease, from, to, part));
+    }
 }
 
 Routine MonoUI_Dialog_Center::hideLater(Slot& slot) {
@@ -95,12 +107,14 @@ Routine MonoUI_Dialog_System::main() {
         queue_.pop_front();
         canvasGroup_->alpha = 1;
         co_await realSeconds(WaitTime);
+
         for (float t = 0; t < OutTime + stage().unscaledFrameTime(); t += stage().unscaledFrameTime()) {
             canvasGroup_->alpha = ease(OutEase, 1.0f, 0.0f, t / OutTime);
             co_await nextFrame();
         }
         co_await realSeconds(SpaceTime);
     }
+
     stage().destroy(object());
 }
 
@@ -123,19 +137,25 @@ void MonoUI_Dialog_Marquee::ShowDialog(std::vector<std::string> messages) {
 void MonoUI_Dialog_Marquee::DestroyMe() { stage().destroy(object()); }
 
 Routine MonoUI_Dialog_Marquee::main() {
+    constexpr Vec2 outOfSight{4000, 0};
+    constexpr float fadingWay = 200;
     auto strip = obj_Mask->parent()->getOrAdd<CanvasGroup>();
+
     for (size_t i = 0;; i = (i + 1) % datas_.size()) {
         txt_message->text = datas_[i];
         auto& text = *txt_message->object();
-        moveTo(text, {4000, 0});  // out of sight
+        moveTo(text, outOfSight);
         co_await nextFrame();
+
         float way = (ownRect(*obj_Mask).size.x + txt_message->preferred(1e6f).x) / 2;
         for (Vec2 at{way, 0}; at.x > -way; at -= MoveSpeed * stage().unscaledFrameTime()) {
             moveTo(text, at);
-            strip->alpha = std::min(1.0f, (way - std::abs(at.x)) / 200);  // comes and goes with its message: nobody needs an empty bar
+            // It comes and goes with its message: nobody needs an empty bar.
+            strip->alpha = std::min(1.0f, (way - std::abs(at.x)) / fadingWay);
             object()->moveToFront();
             co_await nextFrame();
         }
+
         moveTo(text, {-way, 0});
         strip->alpha = 0;
         co_await realSeconds(SpaceTime);

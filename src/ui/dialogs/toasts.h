@@ -3,6 +3,7 @@
 #include "engine/motion/easing.h"
 #include "engine/screens/controls.h"
 
+#include <algorithm>
 #include <array>
 #include <deque>
 #include <vector>
@@ -32,6 +33,9 @@ private:
     void created() override;
     Routine main();
     Routine insert(std::string message);
+    void enter(const std::string& message);
+    void rise(float part);
+    size_t above(size_t position) const { return std::min(position + 1, Position.size() - 1); }
     Routine hideLater(Slot& slot);
 
     std::array<Slot, 3> slots_;
