@@ -29,6 +29,7 @@ void Mono_EmptyScene_SceneLoader::StartLoadScene(SceneSetRef set) {
         loading_ = start(loadAtOnce(set));
         return;
     }
+
     canvas->setOn(true);
     if (!form_) form_ = CreateScreen<UIForm_SceneChange>(canvas);
     if (form_ && IsSigninBackground) form_->Show_SignIn();
@@ -42,9 +43,16 @@ Routine Mono_EmptyScene_SceneLoader::replace(SceneSetRef set) {
     while (unload && !unload->done) co_await nextFrame();
     MonoUI_ConnectHold::Instance()->HideConnect();  // whoever waited for an answer is gone
     stage().assets.releaseUnused();
+
     auto load = stage().load(set->LoadedSceneState->SceneName);
     while (!load->done) co_await nextFrame();
     set->LoadedScene = load->scene;
+}
+
+static Routine untilPainted() {
+    constexpr float most = 0.5f;
+    for (float waited = 0; !stageIsWhole() && waited < most; waited += stage().unscaledFrameTime())
+        co_await nextFrame();
 }
 
 Routine Mono_EmptyScene_SceneLoader::loadBehindScreen(SceneSetRef set) {
@@ -52,7 +60,9 @@ Routine Mono_EmptyScene_SceneLoader::loadBehindScreen(SceneSetRef set) {
     co_await replace(set);
     if (!set->LoadedScene) co_return failed(set);
     Mono_SceneStateController::Instance->ActiveToSceneState(set);
-    float before = 0, still = 0;  // seconds without progress: a screen that lacks its parts would never be ready
+
+    float before = 0;
+    float still = 0;  // seconds without progress: a screen that lacks its parts would never be ready
     for (;; co_await nextFrame()) {
         float progress = set->LoadedSceneState->LoadingProgress();
         if (progress >= 1) break;
@@ -60,9 +70,10 @@ Routine Mono_EmptyScene_SceneLoader::loadBehindScreen(SceneSetRef set) {
         before = progress;
         if (still > patience) co_return failed(set);
     }
+
     m_camera->setOn(false);
     co_await nextFrame();
-    for (float waited = 0; !stageIsWhole() && waited < 0.5f; waited += stage().unscaledFrameTime()) co_await nextFrame();
+    co_await untilPainted();
     uncover();
     Mono_SceneStateController::Instance->IsLoading = false;
 }
@@ -70,9 +81,11 @@ Routine Mono_EmptyScene_SceneLoader::loadBehindScreen(SceneSetRef set) {
 Routine Mono_EmptyScene_SceneLoader::loadAtOnce(SceneSetRef set) {
     co_await replace(set);
     if (!set->LoadedScene) co_return failed(set);
+
     m_camera->setOn(false);
-    Mono_SceneStateController::Instance->IsLoading = false;        // first: the state's begin may ask for the next change,
-    Mono_SceneStateController::Instance->ActiveToSceneState(set);  // which stops this very routine
+    auto controller = Mono_SceneStateController::Instance;
+    controller->IsLoading = false;        // first: the state's begin may ask for the next change,
+    controller->ActiveToSceneState(set);  // which stops this very routine
 }
 
 void Mono_EmptyScene_SceneLoader::uncover() {
@@ -84,13 +97,15 @@ void Mono_EmptyScene_SceneLoader::uncover() {
 
 // The old scene is gone already, so the only ways are to try again and to leave.
 void Mono_EmptyScene_SceneLoader::failed(SceneSetRef set) {
-    using Button = DataUI_DialogWindow_Button;
     logError("The scene \"" + set->LoadedSceneState->SceneName + "\" can't be loaded");
     uncover();
     stage().setActive(object()->scene());
     Mono_SceneStateController::Instance->GiveUp(set);
-    UIWin_DialogSystem::Dialog_Window(Message::WayIsBlocked, bind(this, &Mono_EmptyScene_SceneLoader::answerFailed, set), false,
-                                      {Button::Preset(Button::ReConnect), Button::Preset(Button::CloseGame)});
+
+    using Button = DataUI_DialogWindow_Button;
+    std::vector<Button::Ref> buttons{Button::Preset(Button::ReConnect), Button::Preset(Button::CloseGame)};
+    auto answer = bind(this, &Mono_EmptyScene_SceneLoader::answerFailed, set);
+    UIWin_DialogSystem::Dialog_Window(Message::WayIsBlocked, answer, false, buttons);
 }
 
 void Mono_EmptyScene_SceneLoader::answerFailed(SceneSetRef set, DataUI_DialogWindow_Button::Ref button) {

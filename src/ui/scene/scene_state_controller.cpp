@@ -13,8 +13,10 @@ void Mono_SceneStateController::created() {
 }
 
 void Mono_SceneStateController::SetState(std::shared_ptr<ISceneState> state) {
+    if (!state || !state->CanChangeSceneState()) return;
     auto loader = Mono_EmptyScene_SceneLoader::Instance;
-    if (!state || !state->CanChangeSceneState() || IsLoading || !loader) return;
+    if (IsLoading || !loader) return;
+
     loader->stopRoutines();
     IsLoading = true;
     change(state);
@@ -25,6 +27,7 @@ void Mono_SceneStateController::change(const std::shared_ptr<ISceneState>& state
         IsLoading = false;
         return ActiveToSceneState(std::make_shared<SceneSet>(SceneSet{state, {}}));
     }
+
     auto& target = sceneList_[state->SceneName];
     if (!target) target = std::make_shared<SceneSet>();
     if (!target->LoadedSceneState) target->LoadedSceneState = state;  // a hidden scene comes back with its old one
@@ -35,17 +38,24 @@ void Mono_SceneStateController::change(const std::shared_ptr<ISceneState>& state
         if (!ActiveState() || ActiveState()->SceneName != activeScene->name) ActiveToSceneState(target);
         return;
     }
-    old_ = nullptr;
-    if (activeScene->name != Mono_EmptyScene_SceneLoader::SceneName) {  // as it is after a load that failed
-        auto listed = sceneList_.find(activeScene->name);
-        old_ = listed != sceneList_.end() ? listed->second : std::make_shared<SceneSet>();
-        old_->LoadedScene = activeScene;
-    }
+
+    old_ = setOf(activeScene);
     if (state->EndsHiddenScenes) endHiddenScenes(*target);
     if (!target->LoadedScene) return Mono_EmptyScene_SceneLoader::Instance->StartLoadScene(target);
+
     IsLoading = false;
     activeToScene(target);
     UnloadOldScene();
+}
+
+// None for the loader's own, which is left active by a load that failed.
+SceneSetRef Mono_SceneStateController::setOf(Ref<Scene> scene) const {
+    if (scene->name == Mono_EmptyScene_SceneLoader::SceneName) return nullptr;
+
+    auto listed = sceneList_.find(scene->name);
+    auto set = listed != sceneList_.end() ? listed->second : std::make_shared<SceneSet>();
+    set->LoadedScene = scene;
+    return set;
 }
 
 void Mono_SceneStateController::ActiveToSceneState(SceneSetRef set) {
@@ -86,8 +96,10 @@ LoadingRef Mono_SceneStateController::endScenes(const SceneSet& set) {
 LoadingRef Mono_SceneStateController::UnloadOldScene() {
     auto old = std::exchange(old_, nullptr);
     if (!old) return nullptr;
+
     auto state = old->LoadedSceneState;
-    if (!state || (state->SceneMode == ISceneState::Additive && !collaborates(*state))) return endScenes(*old);
+    bool stays = state && (state->SceneMode == ISceneState::Single || collaborates(*state));
+    if (!stays) return endScenes(*old);
     state->Hide();
     return nullptr;
 }

@@ -11,7 +11,8 @@ public:
     static inline Ref<Mono_SceneStateController> Instance;
     bool IsLoading = false;  // cleared by the loader at the end of a load
 
-    void SetState(std::shared_ptr<ISceneState> state);  // dropped while another change runs, and before the loader's own scene is there
+    // Dropped while another change runs, and before the loader's own scene is there.
+    void SetState(std::shared_ptr<ISceneState> state);
     void StateUpdate();
     void StateRelease();
     void DoQuitGame() { stage().quit(); }
@@ -25,6 +26,7 @@ public:
 private:
     void created() override;
     void change(const std::shared_ptr<ISceneState>& state);
+    SceneSetRef setOf(Ref<Scene> scene) const;
     void activeToScene(SceneSetRef set);
     bool collaborates(const ISceneState& old) const;
     LoadingRef endScenes(const SceneSet& set);
