@@ -12,16 +12,19 @@ void PlayAdsButton::SetData(std::shared_ptr<const Ads> ads) {
     update();
 }
 
-// A limit of 0 is none.
 void PlayAdsButton::update() {
     if (!ads_) return;
-    int limit = ads_->Record().LimitPlayTimes, left = std::max(limit - ads_->PlayedTimes, 0);
+
+    int limit = ads_->Record().LimitPlayTimes;  // 0: none
+    int left = std::max(limit - ads_->PlayedTimes, 0);
+    bool mayPlay = left || !limit;
     double wait = ads_->NextPlayTime() - PGGlobal.CurrentServerTime();
-    bool waits = wait >= 0 && (left || !limit);
+    bool waits = wait >= 0 && mayPlay;
+
     img_AdsCount->setOn(limit > 0);
     txt_AdsCount->text = "<color=#ffffff>" + std::to_string(left) + "/<color=#ff0000>" + std::to_string(limit);
     txt_Play->text = waits ? ClockText(wait) : PGGameMessage::GetMessage(Message::WatchButton);
-    btn_Play->interactable = !waits && (left || !limit);
+    btn_Play->interactable = !waits && mayPlay;
 }
 
 }  // namespace pelagor

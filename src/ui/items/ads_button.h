@@ -18,7 +18,8 @@ private:
 
     std::shared_ptr<const Ads> ads_;
     Ref<Object> img_AdsCount = child("img_AdsCount");
-    Ref<Text> txt_AdsCount = child("txt_AdsCount"), txt_Play = child("txt_Play");
+    Ref<Text> txt_AdsCount = child("txt_AdsCount");
+    Ref<Text> txt_Play = child("txt_Play");
     Ref<Button> btn_Play = child("btn_Play");
 };
 

@@ -29,6 +29,7 @@ Ref<PGAdsHandler> PGAdsHandler::Instance() { return RootCanvas()->getOrAdd<PGAds
 std::optional<Message> PGAdsHandler::refusalOf(int code) {
     auto ads = Data().PlayerAds.GetAds(code);
     if (!ads) return Message::NoFilm;
+
     auto& record = ads->Record();
     if (record.LimitPlayTimes && ads->PlayedTimes >= record.LimitPlayTimes) return Message::FilmSeenToday;
     if (record.AllLimitPlayTimes && ads->PlayedTimesAll >= record.AllLimitPlayTimes) return Message::FilmsSeenToday;
@@ -43,13 +44,18 @@ int PGAdsHandler::readyNetwork() const {
         order.erase(order.begin());
         if (!order.empty()) std::ranges::rotate(order, order.begin() + turns_ % std::ssize(order));
     }
-    for (int network : order) {
-        auto provide = IAdsProvide::All.find(network);
-        auto rest = restUntil_.find(network);
-        bool rests = rest != restUntil_.end() && PGTime::realtimeSinceStartup() < rest->second;
-        if (!rests && provide != IAdsProvide::All.end() && provide->second && provide->second->AdsIsReady()) return network;
-    }
+
+    for (int network : order)
+        if (hasFilm(network)) return network;
     return -1;
+}
+
+bool PGAdsHandler::hasFilm(int network) const {
+    auto rest = restUntil_.find(network);
+    if (rest != restUntil_.end() && PGTime::realtimeSinceStartup() < rest->second) return false;
+
+    auto known = IAdsProvide::All.find(network);
+    return known != IAdsProvide::All.end() && known->second && known->second->AdsIsReady();
 }
 
 // ---- a film, from the question to the gains ----
@@ -60,12 +66,16 @@ void PGAdsHandler::OfferAds(int code, int stepmineGameID, Played played) {
         UIWin_DialogSystem::Dialog_Center(*refusal);
         return played({}, {});
     }
+
     play_ = {code, stepmineGameID, std::move(played), {}};
-    auto answer = [this](ENUM_DialogButtonType button) { button == ENUM_DialogButtonType::Confirm ? playAds() : endFilm({}); };
+    using enum ENUM_DialogButtonType;
+    auto answer = [this](ENUM_DialogButtonType button) {
+        if (button == Confirm) playAds();
+        else endFilm({});
+    };
     DialogText question{Data().PlayerAds.GetAds(code)->Record().Name, PGGameMessage::GetMessage(Message::WatchFilm)};
     bool mayLeave = !stepmineGameID;  // the attic waits for the answer
-    UIWin_DialogSystem::Dialog_Window(question, bind(this, answer), mayLeave,
-                                      {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    UIWin_DialogSystem::Dialog_Window(question, bind(this, answer), mayLeave, {Cancel, Confirm});
 }
 
 void PGAdsHandler::playAds() {
@@ -75,14 +85,17 @@ void PGAdsHandler::playAds() {
 
 void PGAdsHandler::playAds_ServerCallback(DMServerResultStatus status, const std::string& key) {
     if (!UI_DMServerHandler::ConnectAfter(status)) return endFilm(status);
+
     MonoUI_ConnectHold_Center::Instance()->ShowConnect();
     play_.key = key;
     play_.network = readyNetwork();
     ++turns_;
     after(longestFilm, bind(this, [this, key] { adsShowEnd(key, ENUM_Ads_ShowResult::Failed, ""); }));
     if (play_.network < 0) return adsShowEnd(key, ENUM_Ads_ShowResult::LoadFaild, "");
+
     auto start = bind(this, &PGAdsHandler::starPlayAdsEvent, key);
-    IAdsProvide::All[play_.network]->PlayAds(play_.code, start, bind(this, &PGAdsHandler::adsShowEnd, key));
+    auto end = bind(this, &PGAdsHandler::adsShowEnd, key);
+    IAdsProvide::All[play_.network]->PlayAds(play_.code, start, end);
 }
 
 void PGAdsHandler::starPlayAdsEvent(std::string key, bool started) {
@@ -92,16 +105,18 @@ void PGAdsHandler::starPlayAdsEvent(std::string key, bool started) {
 
 void PGAdsHandler::adsShowEnd(std::string key, ENUM_Ads_ShowResult result, const std::string& message) {
     if (key != play_.key) return;  // it has ended before
+
     play_.key.reset();
     MonoUI_ConnectHold_Center::Instance()->HideConnect();
     PGTime::ResetNormalTimeScale();
-    if (result == ENUM_Ads_ShowResult::LoadFaild) restUntil_[play_.network] = PGTime::realtimeSinceStartup() + restTime;
-    if (result != ENUM_Ads_ShowResult::Finished) {
-        UI_DMServerHandler::ConnectAfter({false, ClientFailure::Advertisement}, HideConnect, ENUM_ConnectAfterError_Dialog::Default,
-                                         ENUM_ConnectAfterError_Handle::Default, {}, message);
-        return endFilm({});
-    }
-    askForGains(key);
+    if (result == ENUM_Ads_ShowResult::LoadFaild)
+        restUntil_[play_.network] = PGTime::realtimeSinceStartup() + restTime;
+    if (result == ENUM_Ads_ShowResult::Finished) return askForGains(key);
+
+    DMServerResultStatus failed{false, ClientFailure::Advertisement};
+    UI_DMServerHandler::ConnectAfter(failed, HideConnect, ENUM_ConnectAfterError_Dialog::Default,
+                                     ENUM_ConnectAfterError_Handle::Default, {}, message);
+    endFilm({});
 }
 
 // What was watched counts, even if a new day has begun meanwhile.
@@ -116,6 +131,7 @@ void PGAdsHandler::adsShowEnd_CallBack(std::string key, DMServerResultStatus sta
         MonoUI_ConnectHold::Instance()->HideConnect();
         return UI_DMServerHandler::OfferToAskAgain(Message::NoWordOfFilm, bind(this, &PGAdsHandler::askForGains, key));
     }
+
     UI_DMServerHandler::ConnectAfter(status);
     endFilm(status, gains);
 }

@@ -20,13 +20,14 @@ public:
     static Ref<PGAdsHandler> Instance();
 
     bool AdsIsReady(int code) { return !refusalOf(code); }
-    // The player is asked first, and knows what went wrong, if anything, when the answer comes. If whoever offered the film
-    // has gone by then, he is told of his gains here.
+    // The player is asked first, and knows what went wrong, if anything, when the answer comes. If whoever offered the
+    // film has gone by then, he is told of his gains here.
     void OfferAds(int code, int stepmineGameID, Played played);
 
 private:
     std::optional<Message> refusalOf(int code);
     int readyNetwork() const;
+    bool hasFilm(int network) const;
     void playAds();
     void playAds_ServerCallback(DMServerResultStatus status, const std::string& key);
     void starPlayAdsEvent(std::string key, bool started);

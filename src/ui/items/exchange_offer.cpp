@@ -17,7 +17,9 @@ std::vector<DataUI_GoodsItemAmount> DataUI_ExchangeItem::itemsOf(const std::vect
 
 std::string DataUI_ExchangeItem::Subtitle() const {
     if (!LimitedPurchase_Count) return "";
-    auto left = std::to_string(LimitedPurchase_CanBuyCount()), all = std::to_string(LimitedPurchase_Count);
+
+    auto left = std::to_string(LimitedPurchase_CanBuyCount());
+    auto all = std::to_string(LimitedPurchase_Count);
     return fill("{0}({1}/{2})", {LimitedPurchase_Desc, left, all});
 }
 
@@ -37,13 +39,17 @@ DataUI_ExchangeItem::Enum_Status DataUI_ExchangeItem::Status() const {
 }
 
 bool DataUI_ExchangeItem::FindsRoom() const {
-    return !RewardItem || DataUI_BackpackCapacity_Handler::CheckCapacity({several(*RewardItem, WillChangeCount)}, cost());
+    if (!RewardItem) return true;
+    auto gain = several(*RewardItem, WillChangeCount);
+    return DataUI_BackpackCapacity_Handler::CheckCapacity({gain}, cost());
 }
 
 int DataUI_ExchangeItem::getMaxPlayerChangeCount() const {
+    if (NeedItems.empty()) return 1;
+
     int most = INT_MAX;
     for (auto& need : NeedItems) most = std::min(most, need.Amount > 0 ? need.PlayerCount() / need.Amount : 0);
-    return NeedItems.empty() ? 1 : std::max(most, 1);
+    return std::max(most, 1);
 }
 
 int DataUI_ExchangeItem::GetMaxChangeCount() const {
@@ -64,10 +70,12 @@ void UI_ExchangeOffer::SetData(std::shared_ptr<DataUI_ExchangeItem> data) {
     data_ = std::move(data);
     SetVisible(bool(data_));
     if (!data_) return;
+
     auto& chooser = *uiToolbar_ChouseQuantity;
     chooser.MaxQuantity = data_->GetMaxChangeCount();
     chooser.MinQuantity = std::min(chooser.MaxQuantity, 1);
     chooser.SetNowQuantity(data_->WillChangeCount);
+
     ui_RewardItem->SetData(data_->RewardItem);
     onQuantityChangedEvent(chooser.NowQuantity());
 }
@@ -76,8 +84,10 @@ void UI_ExchangeOffer::onQuantityChangedEvent(int count) {
     constexpr Color some{60 / 255.f, 1, 0}, none{118 / 255.f, 118 / 255.f, 118 / 255.f};
     txt_Quantity->color = count ? some : none;
     if (!data_) return;
+
     data_->WillChangeCount = count;
-    auto show = [count](UI_Exchange_NeedItem& cell, const DataUI_GoodsItemAmount& need) { cell.SetData(need, std::max(count, 1)); };
+    int shown = std::max(count, 1);
+    auto show = [shown](UI_Exchange_NeedItem& cell, const DataUI_GoodsItemAmount& need) { cell.SetData(need, shown); };
     FillCells(ui_NeedItems, scroll_Need->content, data_->NeedItems, show);
     SetStatus();
 }

@@ -1,5 +1,5 @@
-// An offer to swap things, and what shows it: what it takes, what it gives, and how many of it the player wants. The exchange
-// lists many of them, a film station has one.
+// An offer to swap things, and what shows it: what it takes, what it gives, and how many of it the player wants. The
+// exchange lists many of them, a film station has one.
 //
 //     class UIToolbar_Swap : public UI_ExchangeOffer {
 //         void SetStatus() override { btn_Exchange->interactable = Data->Status() == DataUI_ExchangeItem::Met; }

@@ -21,7 +21,8 @@ using Builder = DataUI_GoodsItemAmount_Generater;
 static std::string modelIcon(int code) { return Data().Tables.BasicModels.GetIconName(code); }
 
 template <class Thing>
-static std::optional<Amount> shown(const std::shared_ptr<Thing>& thing, const std::string& info, const std::string& icon) {
+static std::optional<Amount> shown(const std::shared_ptr<Thing>& thing, const std::string& info,
+                                   const std::string& icon) {
     return Amount{.Code = thing->Code(), .Name = thing->Name(), .Info = info, .MainIcon = icon};
 }
 
@@ -32,12 +33,16 @@ static std::optional<Amount> buildRole(const std::shared_ptr<Data_Role>& role) {
 // Some skills are described in four parts, of which the last one fits here.
 static std::optional<Amount> buildSkill(const std::shared_ptr<Data_Skill>& skill) {
     if (!skill) return {};
+
     auto parts = split(skill->UIDesc(), "||");
-    return shown(skill, parts.size() == 1 || parts.size() == 4 ? parts.back() : "", modelIcon(skill->ModelCode()));
+    bool isKnown = parts.size() == 1 || parts.size() == 4;
+    return shown(skill, isKnown ? parts.back() : "", modelIcon(skill->ModelCode()));
 }
 
 static std::optional<Amount> buildBuilding(const std::shared_ptr<Data_Building>& building) {
-    return building ? shown(building, building->UIDesc(), modelIcon(building->attrs.Whole(BuildingAttr::ModelCode))) : std::nullopt;
+    if (!building) return {};
+    int model = building->attrs.Whole(BuildingAttr::ModelCode);
+    return shown(building, building->UIDesc(), modelIcon(model));
 }
 
 static std::optional<Amount> buildStuff(const std::shared_ptr<Data_Stuff>& stuff) {
@@ -46,12 +51,15 @@ static std::optional<Amount> buildStuff(const std::shared_ptr<Data_Stuff>& stuff
 
 static std::optional<Amount> buildGoods(const std::shared_ptr<Data_Goods>& goods, bool detailLuckyBagData) {
     if (!goods) return {};
+
     auto item = shown(goods, goods->UIDesc(), goods->IconCode().append(IconSuffix));
     item->Quality = ENUM_ItemColor(goods->GoodsRarity());
     item->NameColor = ENUM_ItemColor(goods->ShowColor());
     if (goods->GoodsType() != ENUM_GoodsType::LuckyBag) return item;
-    if (detailLuckyBagData) item->LuckyBagData = Builder::BuildLuckyBagData(goods->ProduceThingsCode(), false);
-    else item->Info = Builder::BuildLuckyBagItemInfo(item->Info, goods->ProduceThingsCode());
+
+    int bag = goods->ProduceThingsCode();
+    if (detailLuckyBagData) item->LuckyBagData = Builder::BuildLuckyBagData(bag, false);
+    else item->Info = Builder::BuildLuckyBagItemInfo(item->Info, bag);
     return item;
 }
 
@@ -72,6 +80,7 @@ static std::optional<Amount> build(int code, bool detailLuckyBagData) {
 std::optional<Amount> Builder::BuildItem(const Data_GainProperty& gain, bool detailLuckyBagData) {
     auto item = build(gain.Code, detailLuckyBagData);
     if (!item) return {};
+
     item->Probability = gain.Probability;
     item->MinAmount = gain.Min_qty;
     item->MaxAmount = gain.Max_qty;
@@ -86,11 +95,14 @@ std::vector<Amount> Builder::BuildItemList(const std::vector<Data_GainProperty>&
     return items;
 }
 
-std::vector<DataUI_StageInfo_Item> Builder::BuildStageItemList(const std::vector<Data_GainProperty>& gains, bool detailLuckyBagData) {
+std::vector<DataUI_StageInfo_Item> Builder::BuildStageItemList(const std::vector<Data_GainProperty>& gains,
+                                                               bool detailLuckyBagData) {
     std::vector<DataUI_StageInfo_Item> items;
-    for (auto& gain : gains)
-        if (auto item = BuildItem(gain, detailLuckyBagData))
-            items.push_back({std::move(*item), gain.Category == ENUM_GainCategoryType::FirstPass});
+    for (auto& gain : gains) {
+        auto item = BuildItem(gain, detailLuckyBagData);
+        bool isFirstPass = gain.Category == ENUM_GainCategoryType::FirstPass;
+        if (item) items.push_back({std::move(*item), isFirstPass});
+    }
     return items;
 }
 
@@ -105,9 +117,11 @@ static std::vector<Data_LuckyBagGainProp> rarestFirst(const Data_LuckyBag& bag) 
 std::shared_ptr<const DataUI_LuckyBag> Builder::BuildLuckyBagData(int luckyBagCode, bool detailLuckyBagData) {
     auto bag = Data().Tables.BasicLuckyBags.GetLuckyBag(luckyBagCode);
     if (!bag) return nullptr;
+
     auto shown = std::make_shared<DataUI_LuckyBag>(bag->Category);
     for (auto& content : rarestFirst(*bag)) {
-        auto item = BuildItem({content.Code, float(content.Probability), 0, content.MinQty, content.MaxQty}, detailLuckyBagData);
+        Data_GainProperty gain{content.Code, float(content.Probability), 0, content.MinQty, content.MaxQty};
+        auto item = BuildItem(gain, detailLuckyBagData);
         if (!item) continue;
         item->CodeStr = content.CodeStr;
         shown->Items.push_back(std::move(*item));
@@ -119,14 +133,18 @@ std::string Builder::BuildLuckyBagItemInfo(const std::string& itemInfo, int luck
     auto& tables = Data().Tables;
     auto bag = tables.BasicLuckyBags.GetLuckyBag(luckyBagCode);
     if (!bag) return "";
+
     std::string text = itemInfo + "\n";
     auto add = [&](ENUM_ItemColor quality, const std::string& name, int amount) {
-        text += fill("<color={0}>{1}</color> × {2}\n",
-                     {std::string(DataUI_GoodsItem_Extention::GetNameColorCode(quality)), name, groupedText(amount)});
+        std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(quality));
+        text += fill("<color={0}>{1}</color> × {2}\n", {color, name, groupedText(amount)});
     };
+
     for (auto& content : rarestFirst(*bag)) {
-        if (auto stuff = tables.BasicStuff.GetStuff(content.Code)) add(ENUM_ItemColor::White, stuff->Name(), content.MaxQty);
-        if (auto goods = tables.BasicGoods.GetGoods(content.Code)) add(ENUM_ItemColor(goods->GoodsRarity()), goods->Name(), content.MaxQty);
+        auto stuff = tables.BasicStuff.GetStuff(content.Code);
+        if (stuff) add(ENUM_ItemColor::White, stuff->Name(), content.MaxQty);
+        auto goods = tables.BasicGoods.GetGoods(content.Code);
+        if (goods) add(ENUM_ItemColor(goods->GoodsRarity()), goods->Name(), content.MaxQty);
     }
     return text;
 }

@@ -1,5 +1,5 @@
-// An item with an amount: a reward, a price, a find, what a lucky bag holds. One builder makes them all, of soldiers, battle
-// towers, buildings, skills, stuff and goods:
+// An item with an amount: a reward, a price, a find, what a lucky bag holds. One builder makes them all, of soldiers,
+// battle towers, buildings, skills, stuff and goods:
 //
 //     for (auto& item : DataUI_GoodsItemAmount_Generater::BuildItemList(stage.GainPropList)) …
 #pragma once
@@ -40,10 +40,12 @@ struct DataUI_StageInfo_Item : DataUI_GoodsItemAmount {
 };
 
 struct DataUI_GoodsItemAmount_Generater {
-    // None for a code that the tables don't have, or whose kind nobody can hold. Without its contents a lucky bag names them in
-    // its Info, and so does a bag within a bag.
-    static std::optional<DataUI_GoodsItemAmount> BuildItem(const Data_GainProperty& gain, bool detailLuckyBagData = false);
-    static std::vector<DataUI_GoodsItemAmount> BuildItemList(const std::vector<Data_GainProperty>& gains, bool detailLuckyBagData = false);
+    // None for a code that the tables don't have, or whose kind nobody can hold. Without its contents a lucky bag names
+    // them in its Info, and so does a bag within a bag.
+    static std::optional<DataUI_GoodsItemAmount> BuildItem(const Data_GainProperty& gain,
+                                                           bool detailLuckyBagData = false);
+    static std::vector<DataUI_GoodsItemAmount> BuildItemList(const std::vector<Data_GainProperty>& gains,
+                                                             bool detailLuckyBagData = false);
     static std::vector<DataUI_StageInfo_Item> BuildStageItemList(const std::vector<Data_GainProperty>& gains,
                                                                  bool detailLuckyBagData = false);
 

@@ -24,7 +24,8 @@ static std::string range(int least, int most) {
 constexpr int experience = 14010000;  // nobody has a store of it
 
 void UI_Cell_StageInfo_Item::Initial() {
-    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), bind(this, &UI_Cell_StageInfo_Item::showDescription));
+    auto describe = bind(this, &UI_Cell_StageInfo_Item::showDescription);
+    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), describe);
 }
 
 void UI_Cell_StageInfo_Item::SetData(std::optional<DataUI_GoodsItemAmount> data) {
@@ -46,6 +47,7 @@ void UI_Cell_StageInfo_Item::Tint(Color color) {
 void UI_Cell_StageInfo_Item::showDescription() {
     if (!data_) return;
     if (data_->IsLuckyBag()) return UIWin_Description_LuckyBag::ShowLuckyBagDescription(*data_);
+
     UIWin_Description::How how{.distance = 10};
     if (data_->Code != experience) {
         how.icon = data_->MainIcon;
@@ -72,24 +74,32 @@ void UI_Exchange_NeedItem::SetData(std::optional<DataUI_GoodsItemAmount> data, i
 }
 
 void UI_Exchange_NeedItem::ShowDropRate() {
+    if (!data_) {
+        txt_DropRate->text = "";
+        return;
+    }
+
     constexpr int longest = 6;
-    int needed = data_ ? saturate<int>(std::int64_t(data_->Amount) * changeCount_) : 0;
-    bool isShort = data_ && data_->PlayerCount() < needed;
-    txt_DropRate->text = data_ ? (isShort ? "<color=#ff0000ff>" : "") + MultinationalUnit::FormatNumber(needed, longest) : "";
+    int needed = saturate<int>(std::int64_t(data_->Amount) * changeCount_);
+    auto text = MultinationalUnit::FormatNumber(needed, longest);
+    bool isEnough = data_->PlayerCount() >= needed;
+    txt_DropRate->text = isEnough ? text : "<color=#ff0000ff>" + text;
 }
 
 // ---- a thing in a lucky bag ----
 
 void UI_Backpack_LuckyBagItem::Initial() {
     on(toggle_Main->OnChange, &UI_Backpack_LuckyBagItem::onChouseEvent);
-    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), bind(this, &UI_Backpack_LuckyBagItem::showDescription));
+    auto describe = bind(this, &UI_Backpack_LuckyBagItem::showDescription);
+    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), describe);
 }
 
-void UI_Backpack_LuckyBagItem::SetDataAndShow(ENUM_LuckyBagCategoryType luckyBagType, const DataUI_GoodsItemAmount& itemData,
-                                              bool canChouse) {
+void UI_Backpack_LuckyBagItem::SetDataAndShow(ENUM_LuckyBagCategoryType luckyBagType,
+                                              const DataUI_GoodsItemAmount& itemData, bool canChouse) {
     luckyBagType_ = luckyBagType;
     itemData_ = itemData;
     canChouse_ = canChouse;
+
     Show();
     showQuality(img_Quality, img_QualityIcon, itemData.Quality);
     img_MainIcon->sprite = itemData.MainIcon;
@@ -109,8 +119,8 @@ void UI_Backpack_LuckyBagItem::onChouseEvent(bool isOn) {
 }
 
 void UI_Backpack_LuckyBagItem::showDescription() {
-    UIWin_Description::ShowDescription(itemData_.Name, itemData_.Info, img_Quality->object(),
-                                       {.icon = itemData_.MainIcon, .playercount = itemData_.PlayerCount()});
+    UIWin_Description::How how{.icon = itemData_.MainIcon, .playercount = itemData_.PlayerCount()};
+    UIWin_Description::ShowDescription(itemData_.Name, itemData_.Info, img_Quality->object(), how);
 }
 
 }  // namespace pelagor

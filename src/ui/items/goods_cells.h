@@ -23,7 +23,9 @@ protected:
 
 private:
     void showDescription();
-    Ref<Image> img_MainIcon = child("img_MainIcon"), img_Quality = child("btn_Main"), img_QualityIcon = child("img_QualityIcon");
+    Ref<Image> img_MainIcon = child("img_MainIcon");
+    Ref<Image> img_Quality = child("btn_Main");
+    Ref<Image> img_QualityIcon = child("img_QualityIcon");
 };
 
 // What was really given, or will be.
@@ -85,8 +87,11 @@ private:
     DataUI_GoodsItemAmount itemData_;
     ENUM_LuckyBagCategoryType luckyBagType_{};
     bool canChouse_ = false;
-    Ref<Image> img_Quality = child("img_Quality"), img_MainIcon = child("img_MainIcon"), img_QualityIcon = child("img_QualityIcon");
-    Ref<Text> txt_Amount = child("txt_Amount"), txt_Probability = child("txt_Probability");
+    Ref<Image> img_Quality = child("img_Quality");
+    Ref<Image> img_MainIcon = child("img_MainIcon");
+    Ref<Image> img_QualityIcon = child("img_QualityIcon");
+    Ref<Text> txt_Amount = child("txt_Amount");
+    Ref<Text> txt_Probability = child("txt_Probability");
     Ref<Toggle> toggle_Main = child("img_Quality");
 };
 

@@ -18,6 +18,7 @@ constexpr Look looks[] = {
     {"06_img_StageProperty_R", "06_img_StagePropertyIcon_R", tint(255, 5, 5), "#ff0707ff"},
 };
 constexpr Look unknown{"", "", {}, "#ffffffff"};
+
 const Look& lookOf(ENUM_ItemColor quality) {
     return quality >= ENUM_ItemColor::White && quality <= ENUM_ItemColor::Red ? looks[int(quality)] : unknown;
 }
@@ -25,8 +26,12 @@ const Look& lookOf(ENUM_ItemColor quality) {
 }  // namespace
 
 std::string_view DataUI_GoodsItem_Extention::GetQualitySprite(ENUM_ItemColor quality) { return lookOf(quality).frame; }
-std::string_view DataUI_GoodsItem_Extention::GetQualityIconSprite(ENUM_ItemColor quality) { return lookOf(quality).iconFrame; }
+std::string_view DataUI_GoodsItem_Extention::GetQualityIconSprite(ENUM_ItemColor quality) {
+    return lookOf(quality).iconFrame;
+}
 Color DataUI_GoodsItem_Extention::GetNameColor(ENUM_ItemColor quality) { return lookOf(quality).name; }
-std::string_view DataUI_GoodsItem_Extention::GetNameColorCode(ENUM_ItemColor quality) { return lookOf(quality).nameCode; }
+std::string_view DataUI_GoodsItem_Extention::GetNameColorCode(ENUM_ItemColor quality) {
+    return lookOf(quality).nameCode;
+}
 
 }  // namespace pelagor

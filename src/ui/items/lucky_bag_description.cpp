@@ -11,10 +11,12 @@ void UIToolbar_Description_LuckyBag::Initial() {
     onClick("btn_Close", &UIToolbar_Description_LuckyBag::OnCloseEvent);
 }
 
-void UIToolbar_Description_LuckyBag::ShowInfo(const std::string& itemName, Color nameColor, const std::string& itemInfo, Bag luckyBagData) {
+void UIToolbar_Description_LuckyBag::ShowInfo(const std::string& itemName, Color nameColor, const std::string& itemInfo,
+                                              Bag luckyBagData) {
     if (!luckyBagData) return;
     Show();
     RootUI()->moveToFront();
+
     luckyBagData_ = std::move(luckyBagData);
     txt_ItemName->text = itemName;
     txt_ItemName->color = nameColor;
@@ -38,18 +40,25 @@ void UIToolbar_Description_LuckyBag::OnCloseEvent() {
 
 static Ref<UIToolbar_Description_LuckyBag> toolbar_LuckyBagDescription;
 
+static Ref<UIToolbar_Description_LuckyBag> makeLuckyBagDescription() {
+    auto panel = CreateScreen<UIToolbar_Description_LuckyBag>(RootCanvas());
+    auto hide = bind(panel.get(), &UIWin_Description_LuckyBag::HideDescription);
+    panel->OnClose += hide;
+    stage().sceneLoaded += hide;  // the next screen takes the back key
+    stage().sceneUnloaded += hide;
+    return panel;
+}
+
 void UIWin_Description_LuckyBag::ShowLuckyBagDescription(const DataUI_GoodsItemAmount& data) {
     if (!data.IsLuckyBag()) return;
+
     auto& panel = toolbar_LuckyBagDescription;
-    if (!panel) {
-        panel = CreateScreen<UIToolbar_Description_LuckyBag>(RootCanvas());
-        panel->OnClose += bind(panel.get(), &UIWin_Description_LuckyBag::HideDescription);
-        for (auto change : {&stage().sceneLoaded, &stage().sceneUnloaded})  // the next screen takes the back key
-            *change += bind(panel.get(), &UIWin_Description_LuckyBag::HideDescription);
-    }
+    if (!panel) panel = makeLuckyBagDescription();
     panel->ShowInfo(data.Name, DataUI_GoodsItem_Extention::GetNameColor(data.Quality), data.Info, data.LuckyBagData);
 }
 
-void UIWin_Description_LuckyBag::HideDescription() { if (toolbar_LuckyBagDescription) toolbar_LuckyBagDescription->DestroyMe(); }
+void UIWin_Description_LuckyBag::HideDescription() {
+    if (toolbar_LuckyBagDescription) toolbar_LuckyBagDescription->DestroyMe();
+}
 
 }  // namespace pelagor

@@ -23,7 +23,8 @@ protected:
     Ref<ToggleGroup> toggleGroup_ = child("obj_LayoutGroup");
 
 private:
-    Ref<Text> txt_ItemName = child("txt_ItemName"), txt_Description = child("txt_Description");
+    Ref<Text> txt_ItemName = child("txt_ItemName");
+    Ref<Text> txt_Description = child("txt_Description");
 };
 
 // The only one over all screens.

@@ -31,12 +31,14 @@ void NewFaces::CountCrew() {
     constexpr auto counted = "CrewCounted";
     auto& settings = PGPlayerPrefs_WithPlayer::Instance();
     bool isFirst = !settings.HasKey(counted);
+
     for (auto& hero : Data().PlayerSoldiers.GetAll()) {
         auto phases = Data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualChain(hero->Code());
         phases.push_back(hero->Code());  // one without stars to come has no others
         bool isKnown = std::ranges::any_of(phases, [&](int code) { return settings.HasKey(keyOf(code)); });
         if (!isKnown) settings.SetBool(keyOf(hero->Code()), !isFirst);
     }
+
     settings.SetBool(counted, true);
     settings.Save();
 }

@@ -20,6 +20,7 @@ bool MayPay(const Ref<Button>& button) {
     constexpr double doubleClick = 0.4;
     auto price = button->object()->getOrAdd<Price>();
     if (stage().seenTime() < price->readAt) return false;
+
     price->readAt = stage().seenTime() + doubleClick;
     return true;
 }

@@ -5,7 +5,7 @@
 namespace pelagor {
 
 void ShowPayable(const Ref<Button>& button, bool isPayable);
-bool MayPay(const Ref<Button>& button);  // not by the second press of a double click: nobody has read the next price yet
-bool IsPayable(const Control& button);  // also where nothing has to be paid
+bool MayPay(const Ref<Button>& button);  // not by the second press of a double click: nobody has read the next price
+bool IsPayable(const Control& button);   // also where nothing has to be paid
 
 }  // namespace pelagor

@@ -25,7 +25,8 @@ static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Role
 
 static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Skill>& skill) {
     if (!skill) return {};
-    return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), nullptr, Data().Tables.BasicModels.GetIconName(skill->ModelCode())};
+    auto picture = Data().Tables.BasicModels.GetIconName(skill->ModelCode());
+    return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), nullptr, picture};
 }
 
 std::optional<DataUI_ReceiveReward> DataUI_ReceiveReward::Build(int code) {
@@ -51,7 +52,9 @@ void UIMenu_ReceiveReward::SetData(const DataUI_ReceiveReward& reward) {
     btn_Main->interactable = false;
     Show();
     PlayInterface("victory");
-    getBelow<Mono_Animation_Window>(object())->ShowWindow({}, bind(this, &UIMenu_ReceiveReward::OnShown));
+
+    auto motion = getBelow<Mono_Animation_Window>(object());
+    motion->ShowWindow({}, bind(this, &UIMenu_ReceiveReward::OnShown));
     start(takePresses());
 }
 
@@ -65,6 +68,7 @@ Routine UIMenu_ReceiveReward::takePresses() {
 
 void UIMenu_ReceiveReward_Role::Initial() {
     UIMenu_ReceiveReward::Initial();
+
     constexpr int side = 1024;
     roleSnapshot_ = UIObj_RoleSnapshot::Create(nullptr, side, side);
     roleSnapshot_->StartPosition = {0, 200, 0};
@@ -91,7 +95,8 @@ void UIMenu_ReceiveReward_Role::Release() {
 
 void UIMenu_ReceiveReward_Skill::SetData(const DataUI_ReceiveReward& reward) {
     img_Skill->sprite = reward.Picture;
-    CreateScreen<UIToolbar_Troop_SkillDesc>(object().get())->SetDescription(reward.Description);
+    auto description = CreateScreen<UIToolbar_Troop_SkillDesc>(object().get());
+    description->SetDescription(reward.Description);
     UIMenu_ReceiveReward::SetData(reward);
 }
 

@@ -25,13 +25,15 @@ Ref<UIWin_ReceiveReward> UIWin_ReceiveReward::Instance() { return RootCanvas()->
 // ---- what is what ----
 
 bool UIWin_ReceiveReward::CheckSpecialReward(int code) {
+    using enum ENUM_PGGroupType;
     auto group = ENUM_PGGroupType(ToGroupTypeCode(code));
-    return group == ENUM_PGGroupType::Battletower || group == ENUM_PGGroupType::Soldier || group == ENUM_PGGroupType::Skill;
+    return group == Battletower || group == Soldier || group == Skill;
 }
 
 bool UIWin_ReceiveReward::CheckUse(int code) {
     auto goods = IsGoodsType(code) ? Data().GetBasicGoodsByCode(code) : nullptr;
     if (!goods) return false;
+
     switch (goods->GoodsType()) {
         case ENUM_GoodsType::GeneStone: return !Data_CommonGoods::CheckRoleCodeOwn(goods->ProduceThingsCode());
         case ENUM_GoodsType::SkillFormula: return !Data_CommonGoods::CheckSkillCodeOwn(goods->ProduceThingsCode());
@@ -40,7 +42,8 @@ bool UIWin_ReceiveReward::CheckUse(int code) {
 }
 
 std::string DataUI_ReceiveGoodsStuff::ShowString() const {
-    std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(NameColor)), count = groupedText(Count);
+    std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(NameColor));
+    auto count = groupedText(Count);
     if (IconName.empty()) return PGGameMessage::GetMessage(Message::Gained, {color, Name, count});
     return PGGameMessage::GetMessage(Message::GainedWithIcon, {IconName, color, Name, count});
 }
@@ -48,10 +51,12 @@ std::string DataUI_ReceiveGoodsStuff::ShowString() const {
 // None for goods and stuff that the tables don't have. What is of no known kind shows its code.
 static void addLine(std::vector<std::string>& lines, const GainPropertyVo& gain, int count) {
     int code = CodeDataToInt(gain.Code);
+    DataUI_ReceiveGoodsStuff line{gain.Code, count};
     if (auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code}))
-        lines.push_back(DataUI_ReceiveGoodsStuff{item->Name, count, item->NameColor, item->MainIcon}.ShowString());
-    else if (!IsGoodsType(code) && !IsStuffType(code))
-        lines.push_back(DataUI_ReceiveGoodsStuff{gain.Code, count}.ShowString());
+        line = {item->Name, count, item->NameColor, item->MainIcon};
+    else if (IsGoodsType(code) || IsStuffType(code)) return;
+
+    lines.push_back(line.ShowString());
 }
 
 struct SortedRewards {
@@ -60,19 +65,24 @@ struct SortedRewards {
     std::vector<std::string> lines;
 
     explicit SortedRewards(const GainedThings& gains) {
-        for (auto& gain : gains) {
-            int code = CodeDataToInt(gain.Code), count = gain.Qty;
-            if (count <= 0) continue;
-            if (UIWin_ReceiveReward::CheckSpecialReward(code)) {
-                special.push_back(code);
-                continue;
-            }
-            if (UIWin_ReceiveReward::CheckUse(code) && !std::ranges::count(toUse, gain.Code, &GainPropertyVo::Code)) {
-                toUse.push_back(gain);  // the first one unlocks
-                --count;
-            }
-            if (count > 0) addLine(lines, gain, count);
+        for (auto& gain : gains)
+            if (gain.Qty > 0) add(gain);
+    }
+
+private:
+    void add(const GainPropertyVo& gain) {
+        int code = CodeDataToInt(gain.Code);
+        if (UIWin_ReceiveReward::CheckSpecialReward(code)) {
+            special.push_back(code);
+            return;
         }
+
+        int count = gain.Qty;
+        if (UIWin_ReceiveReward::CheckUse(code) && !std::ranges::count(toUse, gain.Code, &GainPropertyVo::Code)) {
+            toUse.push_back(gain);  // the first one unlocks
+            --count;
+        }
+        if (count > 0) addLine(lines, gain, count);
     }
 };
 
@@ -86,11 +96,13 @@ Routine UIWin_ReceiveReward::show(GainedThings gains, Delegate<void()> onRefresh
     co_await earlier;
     SortedRewards rewards(gains);
     for (int code : rewards.special) co_await ShowSpecial(code);
+
     use_ = Used;
     for (auto& gain : rewards.toUse) {
         if (use_ != Refused) co_await UseGoods(CodeDataToInt(gain.Code));
         if (use_ != Used) addLine(rewards.lines, gain, 1);  // it stays, or waits for room
     }
+
     UIWin_DialogSystem::Dialog_Center(rewards.lines);
     onRefresh();
 }
@@ -106,6 +118,7 @@ template <class Card> static Ref<IUserInterface> present(const DataUI_ReceiveRew
 Routine UIWin_ReceiveReward::ShowSpecial(int code) {
     auto reward = DataUI_ReceiveReward::Build(code);
     if (!reward) co_return;
+
     if (ENUM_PGGroupType(ToGroupTypeCode(code)) == ENUM_PGGroupType::Soldier) NewFaces::Join(code);
     card_ = reward->Role ? present<UIMenu_ReceiveReward_Role>(*reward) : present<UIMenu_ReceiveReward_Skill>(*reward);
     while (card_) co_await nextFrame();
@@ -116,10 +129,12 @@ Routine UIWin_ReceiveReward::UseGoods(int code) {
     unlocked_ = 0;
     auto stacks = Data().PlayerBackpack.GetGoodsByCode(code);
     if (stacks.empty()) co_return;
+
     use_ = UI_DMServerHandler::ConnectBefore() ? Asked : Refused;
     if (use_ == Refused) co_return;
     DMServerHandler::UseGeneralGoods(stacks[0]->ID, 1, 0, bind(this, &UIWin_ReceiveReward::useItemEvent_CallBack));
     while (use_ == Asked) co_await nextFrame();
+
     co_await ShowSpecial(unlocked_);
 }
 
@@ -127,6 +142,7 @@ void UIWin_ReceiveReward::useItemEvent_CallBack(DMServerResultStatus status, con
     use_ = UI_DMServerHandler::ConnectAfter(status) ? Used : Failed;
     if (use_ == Failed) return logError("使用道具失敗");
     if (gains.empty()) return logError("使用道具無獲得");
+
     SortedRewards rewards(gains);
     bool isOne = rewards.special.size() == 1 && rewards.toUse.empty() && rewards.lines.empty();
     if (!isOne) return logError("使用道具資料有誤");

@@ -1,5 +1,5 @@
-// Shows what a server has given. New heroes, towers and tricks get the screen for themselves, goods that unlock one are used
-// at once, and of all else a line tells.
+// Shows what a server has given. New heroes, towers and tricks get the screen for themselves, goods that unlock one are
+// used at once, and of all else a line tells.
 //
 //     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains, bind(this, &Backpack::Refresh));
 //

@@ -11,7 +11,8 @@ static void show(const Ref<Image>& image, std::string sprite) {
 }
 
 std::string PropertySprite(int physicalProp) {
-    return physicalProp >= 1 && physicalProp <= 4 ? "11_img_" + std::string(KindName(physicalProp)) + "Icon" : "";
+    if (physicalProp < 1 || physicalProp > 4) return "";
+    return "11_img_" + std::string(KindName(physicalProp)) + "Icon";
 }
 
 void UI_RoleCard::SetData(std::optional<DataUI_RoleCard> data) {
@@ -30,8 +31,10 @@ void UI_RoleCard::ShowData() {
     img_Chacter->object()->setOn(true);
     img_Chacter->sprite = data_->Picture;
     img_ChaterBg->color = Color();
+
     img_PhysicalProp->object()->setOn(true);
-    if (auto badge = PropertySprite(data_->PhysicalProp); !badge.empty()) img_PhysicalProp->sprite = badge;  // or the card's last one
+    auto badge = PropertySprite(data_->PhysicalProp);
+    if (!badge.empty()) img_PhysicalProp->sprite = badge;  // or the card's last one
 }
 
 }  // namespace pelagor

@@ -21,7 +21,9 @@ protected:
     virtual void ShowData();
 
     std::optional<DataUI_RoleCard> data_;
-    Ref<Image> img_ChaterBg = child("img_ChaterBg"), img_Chacter = child("img_Chacter"), img_PhysicalProp = child("img_PhysicalProp");
+    Ref<Image> img_ChaterBg = child("img_ChaterBg");
+    Ref<Image> img_Chacter = child("img_Chacter");
+    Ref<Image> img_PhysicalProp = child("img_PhysicalProp");
 };
 
 }  // namespace pelagor

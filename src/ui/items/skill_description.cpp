@@ -52,14 +52,18 @@ void UIToolbar_Troop_SkillDesc::SetDescription(std::string_view text) {
     auto parts = split(text, "||");
     auto order = Order();
     std::array<std::string, std::size(skillRows)> rows;
-    if (parts.size() == 1) rows[size_t(Desc)] = parts[0];
-    else if (parts.size() >= order.size())
+    if (parts.size() == 1) {
+        rows[size_t(Desc)] = parts[0];
+    } else if (parts.size() >= order.size()) {
         for (size_t i = 0; i < order.size(); ++i) rows[size_t(order[i])] = parts[i];
+    }
+
     SetDescription(rows[0], rows[1], rows[2], rows[3], rows[4]);
 }
 
-void UIToolbar_Troop_SkillDesc::SetDescription(const std::string& probability, const std::string& coolDown, const std::string& condition,
-                                               const std::string& target, const std::string& desc) {
+void UIToolbar_Troop_SkillDesc::SetDescription(const std::string& probability, const std::string& coolDown,
+                                               const std::string& condition, const std::string& target,
+                                               const std::string& desc) {
     const std::string* texts[] = {&probability, &coolDown, &condition, &target, &desc};
     for (auto& [type, cell] : Cells) cell->SetDesc(*texts[size_t(type)]);
 }

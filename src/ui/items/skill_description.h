@@ -1,5 +1,5 @@
-// What a skill does, in titled rows: how likely, how often, when, to whom and what. Its text holds them all in this order,
-// with "||" between them; one without any only says what it does.
+// What a skill does, in titled rows: how likely, how often, when, to whom and what. Its text holds them all in this
+// order, with "||" between them; one without any only says what it does.
 //
 //     CreateScreen<UIToolbar_Troop_SkillDesc>(panel)->SetDescription(skill->UIDesc);
 #pragma once
@@ -18,7 +18,8 @@ public:
     void SetDescColor(Color color) { txt_Desc->color = color; }
 
 private:
-    Ref<Text> txt_Title = child("txt_Title"), txt_Desc = child("txt_Desc");
+    Ref<Text> txt_Title = child("txt_Title");
+    Ref<Text> txt_Desc = child("txt_Desc");
 };
 
 class UIToolbar_Troop_SkillDesc : public IUserInterface {

@@ -10,7 +10,8 @@ namespace pelagor {
 void UIMenu_StageInfo_Base::Initial() {
     ClosesOnPress("btn_FrameClose");
     on(btn_Confirm->OnClick, &UIMenu_StageInfo_Base::OnStartChallengeEvent);
-    if (auto monster = findUi<Button>(RootUI(), "btn_Monster")) on(monster->OnClick, &UIMenu_StageInfo_Base::ShowDetailInfo);
+    auto monster = findUi<Button>(RootUI(), "btn_Monster");
+    if (monster) on(monster->OnClick, &UIMenu_StageInfo_Base::ShowDetailInfo);
 }
 
 void UIMenu_StageInfo_Base::Release() {
@@ -20,6 +21,7 @@ void UIMenu_StageInfo_Base::Release() {
 
 void UIMenu_StageInfo_Base::OnStartChallengeEvent() {
     if (!OnStartChallenge) return;
+
     auto start = OnStartChallenge;
     auto stage = dataStage_;
     DestroyMe();
@@ -29,6 +31,7 @@ void UIMenu_StageInfo_Base::OnStartChallengeEvent() {
 void UIMenu_StageInfo_Base::SetData(Stage dataStage) {
     dataStage_ = std::move(dataStage);
     if (!dataStage_) return;
+
     ShowStageName();
     ShowDescription();
     showDrops();
@@ -37,8 +40,9 @@ void UIMenu_StageInfo_Base::SetData(Stage dataStage) {
 
 void UIMenu_StageInfo_Base::showDrops() {
     auto drops = DataUI_GoodsItemAmount_Generater::BuildStageItemList(dataStage_->GetSortedGainPropList(), true);
+    bool isPassed = dataStage_->Status() == ENUM_WorldMap_StageStatus::Pass;
+    if (isPassed) std::erase_if(drops, &DataUI_StageInfo_Item::IsFirstPass);
     std::ranges::stable_sort(drops, std::greater(), &DataUI_StageInfo_Item::IsFirstPass);
-    if (dataStage_->Status() == ENUM_WorldMap_StageStatus::Pass) std::erase_if(drops, &DataUI_StageInfo_Item::IsFirstPass);
     FillCells(cellList_, Scroll->content, drops, &UI_Cell_StageInfo_Item_WorldMap::SetItem);
 }
 
@@ -47,6 +51,7 @@ void UIMenu_StageInfo_Base::ShowActionCount(int currentAction, int costAction) {
         costAction = 0;
         btn_Confirm->interactable = false;
     }
+
     std::string text = numberText(currentAction) + "/<color=#ff0000>" + numberText(costAction);
     bool isEnough = dataStage_ && currentAction >= costAction;
     txt_ActionCount->text = isEnough ? text : "<color=#ff6b00>" + text;

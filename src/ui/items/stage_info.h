@@ -1,5 +1,5 @@
-// What a stage is about, before it is fought: its name, what it costs, what may be found there, and the way in. The world map
-// and the activities have windows of their own, made from this one.
+// What a stage is about, before it is fought: its name, what it costs, what may be found there, and the way in. The
+// world map and the activities have windows of their own, made from this one.
 #pragma once
 #include "config/world/world_map.h"
 #include "engine/screens/scroll_view.h"
@@ -32,8 +32,9 @@ protected:
     virtual void ShowDetailInfo();
 
     Stage dataStage_;
-    Ref<Text> txt_StageName = child("txt_StageName"), txt_Description = child("txt_Description"),
-              txt_ActionCount = child("txt_ActionCount");
+    Ref<Text> txt_StageName = child("txt_StageName");
+    Ref<Text> txt_Description = child("txt_Description");
+    Ref<Text> txt_ActionCount = child("txt_ActionCount");
     Ref<Button> btn_Confirm = child("btn_Confirm");
     Ref<Image> img_Action = child("img_Action");
     Ref<Object> obj_Action = child("obj_Action");

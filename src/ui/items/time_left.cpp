@@ -11,16 +11,18 @@ struct Unit {
     Message one, several;
 };
 
+static std::string tell(Message text, int count, int rest = 0) {
+    auto digits = numberText(rest);
+    auto asOnClocks = (rest < 10 ? "0" : "") + digits;
+    return PGGameMessage::GetMessage(text, {numberText(count), digits, asOnClocks});
+}
+static std::string tell(Unit unit, int count) { return tell(count == 1 ? unit.one : unit.several, count); }
+
 static std::string timeLeftText(float exact, Unit days, Unit hours, Message minutes) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-    auto tell = [](Message text, int count, int rest = 0) {
-        auto digits = numberText(rest), asOnClocks = (rest < 10 ? "0" : "") + digits;
-        return PGGameMessage::GetMessage(text, {numberText(count), digits, asOnClocks});
-    };
-    auto whole = [&](Unit unit, int count) { return tell(count == 1 ? unit.one : unit.several, count); };
     int seconds = saturate<int>(exact);
-    if (seconds > day) return whole(days, seconds / day);
-    if (seconds >= hour) return whole(hours, seconds / hour);
+    if (seconds > day) return tell(days, seconds / day);
+    if (seconds >= hour) return tell(hours, seconds / hour);
     return tell(minutes, seconds / minute, seconds % minute);
 }
 

@@ -11,8 +11,13 @@ struct Trade {
     const char* sign;
 };
 inline constexpr Trade Trades[] = {  // by the number of the role's class
-    {Message::Fighter, "11_btn_FighterIcon"}, {Message::Assassin, "11_btn_AssassinIcon"}, {Message::Striker, "11_btn_StrikerIcon"},
-    {Message::Archer, "11_btn_ArcherIcon"},   {Message::Wizard, "11_btn_WizardIcon"},     {Message::Guardian, "11_btn_GuardanIcon"}};
+    {Message::Fighter, "11_btn_FighterIcon"},
+    {Message::Assassin, "11_btn_AssassinIcon"},
+    {Message::Striker, "11_btn_StrikerIcon"},
+    {Message::Archer, "11_btn_ArcherIcon"},
+    {Message::Wizard, "11_btn_WizardIcon"},
+    {Message::Guardian, "11_btn_GuardanIcon"},
+};
 
 inline const Trade* TradeOf(int roleClass) {  // none of a boss
     return std::size_t(roleClass) < std::size(Trades) ? &Trades[roleClass] : nullptr;
