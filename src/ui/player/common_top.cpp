@@ -16,7 +16,8 @@ namespace pelagor {
 using Info = DataUI_PlayerInfo;
 using enum ENUM_UIResourcesType;
 
-UIMenu_CommonTop::UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes) : uiResourcesTypes_(std::move(resourcesTypes)) {
+UIMenu_CommonTop::UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes)
+    : uiResourcesTypes_(std::move(resourcesTypes)) {
     ENUM_ResourcesType_Extention::Sort(uiResourcesTypes_);
 }
 
@@ -41,10 +42,11 @@ void UIMenu_CommonTop::RefreshResourcesCount() {
 
 void UIMenu_CommonTop::OnStayLongClickEvent(bool begins, ENUM_UIResourcesType type, Ref<Object> cell) {
     if (!begins) return UIWin_Description::HideDescription();
+
     auto info = Info::GetInfo(type);
-    UIWin_Description::ShowDescription(
-        info.Name, info.UIDesc, cell,
-        {.icon = ENUM_ResourcesType_Extention::GetResourcesPictureStr(type), .playercount = Info::GetNowCount(type)});
+    UIWin_Description::How how{.icon = ENUM_ResourcesType_Extention::GetResourcesPictureStr(type),
+                               .playercount = Info::GetNowCount(type)};
+    UIWin_Description::ShowDescription(info.Name, info.UIDesc, cell, how);
 }
 
 // ---- buying more ----
@@ -59,18 +61,22 @@ const StorePage* StorePageOf(ENUM_UIResourcesType type) {
 void UIMenu_CommonTop::OnCellClickEvent(ENUM_UIResourcesType type) {
     if (OnResourcesAdd) return OnResourcesAdd(type);
     if (UISystem_Scene::CorrectScene == ENUM_UIScene::Store) return;
-    if (auto why = WhyLocked(int(ENUM_UIScene::Store)); !why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
-    bool isFull = ENUM_ResourcesType_Extention::ShowsMaximum(type) && Info::GetNowCount(type) >= Info::GetMaxCount(type);
-    if (isFull) return UIWin_DialogSystem::Dialog_Center(Message::FullAlready);
+    auto why = WhyLocked(int(ENUM_UIScene::Store));
+    if (!why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
+    bool isLimited = ENUM_ResourcesType_Extention::ShowsMaximum(type);
+    if (isLimited && Info::GetNowCount(type) >= Info::GetMaxCount(type))
+        return UIWin_DialogSystem::Dialog_Center(Message::FullAlready);
+
+    using enum ENUM_DialogButtonType;
     resourcesAddType_ = type;
-    UIWin_DialogSystem::Dialog_Window({Message::RunningLowTitle, Message::RunningLow},
-                                      bind(this, &UIMenu_CommonTop::OnResourcesAddEvent_Callback), true,
-                                      {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    auto answer = bind(this, &UIMenu_CommonTop::OnResourcesAddEvent_Callback);
+    UIWin_DialogSystem::Dialog_Window({Message::RunningLowTitle, Message::RunningLow}, answer, true, {Cancel, Confirm});
 }
 
 void UIMenu_CommonTop::OnResourcesAddEvent_Callback(ENUM_DialogButtonType button) {
     auto page = StorePageOf(resourcesAddType_);
-    if (button == ENUM_DialogButtonType::Confirm && page) UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {page->Kind, page->Tab});
+    if (button != ENUM_DialogButtonType::Confirm || !page) return;
+    UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {page->Kind, page->Tab});
 }
 
 // ---- on the island ----
@@ -82,14 +88,16 @@ void UIMenu_CommonTop_Style1::Initial() {
 }
 
 void UIMenu_CommonTop_Style1::RefreshData() {
-    auto& panel = *uiMenu_UserCommonInfo_;
     auto power = Data_PlayerPowerInfo::GetCombatPower();
     int most = Info::PlayerLevelMaxExp();
+    float experience = most > 0 ? float(Info::PlayerExperience()) / float(most) : 0;
+
+    auto& panel = *uiMenu_UserCommonInfo_;
     panel.SetLevel(Info::PlayerLevel());
     panel.SetUserName(Info::PlayerNickname());
     panel.SetPlayerPower(power.Power());
     panel.SetDetailPower(power);
-    panel.SetExpPercent(most > 0 ? float(Info::PlayerExperience()) / float(most) : 0);
+    panel.SetExpPercent(experience);
     panel.SetAction(Info::GetNowCount(Action), Info::GetMaxCount(Action));
     RefreshResourcesCount();
 }
@@ -106,8 +114,11 @@ void UIMenu_CommonTop_Style2::Initial() {
     onClick("btn_Back", &UIMenu_CommonTop_Style2::OnBackClickEvent);
     onClick("btn_Menu", &UIMenu_CommonTop_Style2::OnMenuClickEvent);
     onClick("btn_Push", &UIMenu_CommonTop_Style2::onPushClickEvent);
-    barAnimation_ = img_MenuBg->object()->get<Mono_Animation_Window>();
-    barAnimation_->Show_UIPosition.x = barAnimation_->Hide_UIPosition.x = img_MenuBg->object()->rect.position.x;
+
+    auto bar = img_MenuBg->object();
+    barAnimation_ = bar->get<Mono_Animation_Window>();
+    barAnimation_->Show_UIPosition.x = bar->rect.position.x;  // it only moves up and down
+    barAnimation_->Hide_UIPosition.x = bar->rect.position.x;
     Initial_Tool_Resources();
 }
 

@@ -1,5 +1,5 @@
-// The bar along the top of a screen: what there is of each resource, what it is for and where to get more, and who the player
-// is, on the island, or the way back, everywhere else.
+// The bar along the top of a screen: what there is of each resource, what it is for and where to get more, and who the
+// player is, on the island, or the way back, everywhere else.
 #pragma once
 #include "ui/dialogs/dialog_button.h"
 #include "ui/player/player_panel.h"
@@ -20,9 +20,12 @@ public:
     Event<ENUM_UIResourcesType, int> OnListenCountChange;  // with what there is, at each refresh
     Event<ENUM_UIResourcesType> OnResourcesAdd;            // takes the place of the offer to buy some
 
-    explicit UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes);  // in any order: all bars show them in the same one
+    // In any order: all bars show them in the same one.
+    explicit UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes);
     virtual void RefreshResourcesCount();
-    Ref<Object> GetCounter(ENUM_UIResourcesType type) const { return uiTool_Resources_->GetCounter(type); }  // none if it isn't shown
+    Ref<Object> GetCounter(ENUM_UIResourcesType type) const {  // none if it isn't shown
+        return uiTool_Resources_->GetCounter(type);
+    }
 
 protected:
     struct Count {
@@ -46,7 +49,8 @@ private:
 class UIMenu_CommonTop_Style1 : public UIMenu_CommonTop {
 public:
     static constexpr auto Asset = "uiMenu_CommonTop_Style1";
-    explicit UIMenu_CommonTop_Style1(std::vector<ENUM_UIResourcesType> resourcesTypes = {}) : UIMenu_CommonTop(std::move(resourcesTypes)) {}
+    explicit UIMenu_CommonTop_Style1(std::vector<ENUM_UIResourcesType> resourcesTypes = {})
+        : UIMenu_CommonTop(std::move(resourcesTypes)) {}
     void Initial() override;
     void RefreshData();
 
@@ -65,7 +69,8 @@ public:
         if (bar) bar->place(quickParent, siblingIndex, useHide);
         return bar;
     }
-    explicit UIMenu_CommonTop_Style2(std::vector<ENUM_UIResourcesType> resourcesTypes = {}) : UIMenu_CommonTop(std::move(resourcesTypes)) {}
+    explicit UIMenu_CommonTop_Style2(std::vector<ENUM_UIResourcesType> resourcesTypes = {})
+        : UIMenu_CommonTop(std::move(resourcesTypes)) {}
 
     void Initial() override;
     void RefreshResourcesCount() override;

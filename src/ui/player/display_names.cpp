@@ -34,6 +34,7 @@ constexpr SceneLook scenes[] = {
     {Building_Mine, "Building_Mine", "00_btn_MineField"},
     {Exchange, "Exchange", "00_btn_Exchange"},
 };
+
 SceneLook lookOf(ENUM_UIScene scene) {
     auto found = std::ranges::find(scenes, scene, &SceneLook::scene);
     return found == std::end(scenes) ? SceneLook() : *found;
@@ -49,7 +50,9 @@ constexpr ENUM_UIResourcesType order[] = {
 
 std::string_view ENUM_UISceneExtention::GetName(ENUM_UIScene scene) { return lookOf(scene).name; }
 std::string_view ENUM_UISceneExtention::GetSprite(ENUM_UIScene scene) { return lookOf(scene).sprite; }
-std::string ENUM_UISceneExtention::GetTitle(ENUM_UIScene scene) { return PGGameMessage::GetMessage(Message::SceneTitles + int(scene)); }
+std::string ENUM_UISceneExtention::GetTitle(ENUM_UIScene scene) {
+    return PGGameMessage::GetMessage(Message::SceneTitles + int(scene));
+}
 
 std::vector<ENUM_UIScene> ENUM_UISceneExtention::All() {
     std::vector<ENUM_UIScene> all;
@@ -60,17 +63,21 @@ std::vector<ENUM_UIScene> ENUM_UISceneExtention::All() {
 std::string ENUM_ResourcesType_Extention::GetResourcesTypeCodeStr(ENUM_UIResourcesType type) {
     return int(type) > 0 ? "14-01-000" + std::to_string(int(type) % 10) : "";
 }
+
 std::string ENUM_ResourcesType_Extention::GetResourcesPictureStr(ENUM_UIResourcesType type) {
     return int(type) > 0 ? GetResourcesTypeCodeStr(type) + "@uiIcon" : "";
 }
+
 ENUM_UIResourcesType ENUM_ResourcesType_Extention::GetResourcesTypeByCode(int code) {
     auto type = ENUM_UIResourcesType(code);
     bool isKnown = type == ENUM_UIResourcesType::Cash || (code > 0 && std::ranges::count(order, type));
     return isKnown ? type : ENUM_UIResourcesType::None_;
 }
+
 bool ENUM_ResourcesType_Extention::ShowsMaximum(ENUM_UIResourcesType type) {
     return type == ENUM_UIResourcesType::Action || type == ENUM_UIResourcesType::ActivityAction;
 }
+
 void ENUM_ResourcesType_Extention::Sort(std::vector<ENUM_UIResourcesType>& types) {
     std::ranges::sort(types, {}, [](auto type) { return std::ranges::find(order, type); });
 }
@@ -82,11 +89,16 @@ struct NamedCodes {
     Message message;  // one after the other
 };
 constexpr NamedCodes enhancements[] = {
-    {17030000, 17030016, Message::Life},         {17030100, 17030100, Message::BuildingOutput}, {17030200, 17030202, Message::ShipDelivery},
-    {17030210, 17030213, Message::ShipRoom},     {17030300, 17030300, Message::ScrapRounds}};
+    {17030000, 17030016, Message::Life},
+    {17030100, 17030100, Message::BuildingOutput},
+    {17030200, 17030202, Message::ShipDelivery},
+    {17030210, 17030213, Message::ShipRoom},
+    {17030300, 17030300, Message::ScrapRounds},
+};
 
 std::string ENUMTypeExtensions::ToName(int code) {
-    auto found = std::ranges::find_if(enhancements, [code](auto& codes) { return code >= codes.first && code <= codes.last; });
+    auto holds = [code](auto& codes) { return code >= codes.first && code <= codes.last; };
+    auto found = std::ranges::find_if(enhancements, holds);
     return found == std::end(enhancements) ? "" : PGGameMessage::GetMessage(found->message + (code - found->first));
 }
 

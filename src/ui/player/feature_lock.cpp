@@ -18,6 +18,7 @@ std::string WhyLocked(int feature) {
 void LockFeature(const Ref<Control>& control, int feature) {
     auto why = WhyLocked(feature);
     if (!control || why.empty()) return;
+
     control->interactable = false;
     auto presses = control->object()->getOrAdd<EventTrigger>();
     (*presses)[PointerKind::Click] += bind(presses.get(), [why] { UIWin_DialogSystem::Dialog_Center({why}); });

@@ -10,13 +10,16 @@
 namespace pelagor {
 
 void UIMenu_UserCommonInfo::Initial() {
-    if (auto add = findUi<Button>(RootUI(), "btn_AddAction")) add->OnClick += bind(this, &UIMenu_UserCommonInfo::OnAddActionClick);
+    auto add = findUi<Button>(RootUI(), "btn_AddAction");
+    if (add) add->OnClick += bind(this, &UIMenu_UserCommonInfo::OnAddActionClick);
     UIWin_Description::ShowWhileHeld(img_PlayerPower.get(), bind(this, &UIMenu_UserCommonInfo::explainPower));
 }
 
 void UIMenu_UserCommonInfo::explainPower() {
     if (!detailPower_) return;
-    std::vector parts{groupedText(detailPower_->Team), groupedText(detailPower_->BattleTower), groupedText(detailPower_->SupplyShip)};
+
+    auto& [team, tower, ship] = *detailPower_;
+    std::vector parts{groupedText(team), groupedText(tower), groupedText(ship)};
     auto text = PGGameMessage::GetMessage(Message::PowerParts, parts);
     UIWin_Description::ShowDescription(PGGameMessage::GetMessage(Message::PowerTitle), text, img_PlayerPower, {});
 }

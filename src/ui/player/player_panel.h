@@ -27,9 +27,13 @@ public:
 private:
     void explainPower();
 
-    Ref<Text> txt_Level = child("txt_Level"), txt_UserName = child("txt_UserName"), txt_ExpPercentNum = child("txt_ExpPercentNum"),
-              txt_PlayerPower = child("txt_PlayerPower"), txt_Action = child("txt_Action");
-    Ref<Image> img_ExpLineBar = child("img_ExpLineBar"), img_ActionLineBar = child("img_ActionLineBar");
+    Ref<Text> txt_Level = child("txt_Level");
+    Ref<Text> txt_UserName = child("txt_UserName");
+    Ref<Text> txt_ExpPercentNum = child("txt_ExpPercentNum");
+    Ref<Text> txt_PlayerPower = child("txt_PlayerPower");
+    Ref<Text> txt_Action = child("txt_Action");
+    Ref<Image> img_ExpLineBar = child("img_ExpLineBar");
+    Ref<Image> img_ActionLineBar = child("img_ActionLineBar");
     Ref<Object> img_PlayerPower = child("img_PlayerPower");
     std::optional<Data_PlayerPowerInfo::DetailPower> detailPower_;
 };

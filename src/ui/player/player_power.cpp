@@ -14,17 +14,24 @@ using RolePtr = std::shared_ptr<const Data_Role>;
 
 static int powerOf(const RolePtr& record, int (*power)(const IRole&)) {
     if (!record) return 0;
+
     int sum = power(*CountedRole(Data().Tables, record));
     for (int id : record->BindedSkillIDList)
         if (auto skill = Data().PlayerSkills.GetSkill(id)) sum += PowerCalculation::Skill(*skill);
     return sum;
 }
 
-int Data_PlayerPowerInfo::CalculatePowerValue_Role(const RolePtr& role) { return powerOf(role, PowerCalculation::Role); }
-int Data_PlayerPowerInfo::CalculatePowerValue_BattleTower(const RolePtr& tower) { return powerOf(tower, PowerCalculation::BattleTower); }
+int Data_PlayerPowerInfo::CalculatePowerValue_Role(const RolePtr& role) {
+    return powerOf(role, PowerCalculation::Role);
+}
+
+int Data_PlayerPowerInfo::CalculatePowerValue_BattleTower(const RolePtr& tower) {
+    return powerOf(tower, PowerCalculation::BattleTower);
+}
 
 int Data_PlayerPowerInfo::CalculatePowerValue_Team(const std::shared_ptr<const Data_FightCardAssembly>& team) {
     if (!team) return 0;
+
     int sum = 0;
     for (auto& card : team->GetFightCardList()) {
         sum += CalculatePowerValue_Role(card.AppliedRole());
@@ -36,6 +43,7 @@ int Data_PlayerPowerInfo::CalculatePowerValue_Team(const std::shared_ptr<const D
 Data_PlayerPowerInfo::DetailPower Data_PlayerPowerInfo::GetCombatPower() {
     auto team = Data().PlayerTeams.ActiveAssembly();
     if (!team) return {};
+
     auto& ship = team->SupplyShip;
     return {.Team = CalculatePowerValue_Team(team),
             .BattleTower = CalculatePowerValue_BattleTower(team->AppliedBattletower()),

@@ -10,8 +10,9 @@
 namespace pelagor {
 
 const Fields MonoUI_PlayerPowerAnimation::fields{
-    FIELDS(MonoUI_PlayerPowerAnimation, Main_ShowAlphaTime, Main_ShowWaitTime, Main_HideAlphaTime, Main_AlphaEase, ChangeValue_WaitTime,
-           ChangeValue_PositionTime, ChangeValue_Ease, ChangeValue_BiggerColor, ChangeValue_SmallerColor)};
+    FIELDS(MonoUI_PlayerPowerAnimation, Main_ShowAlphaTime, Main_ShowWaitTime, Main_HideAlphaTime, Main_AlphaEase,
+           ChangeValue_WaitTime, ChangeValue_PositionTime, ChangeValue_Ease, ChangeValue_BiggerColor,
+           ChangeValue_SmallerColor)};
 
 void MonoUI_PlayerPowerAnimation::Ready() {
     before_ = Data_PlayerPowerInfo::GetCombatPower().Power();
@@ -24,6 +25,7 @@ void MonoUI_PlayerPowerAnimation::Show(int before, int now) {
     if (now == before) return;
     before_ = before;
     now_ = now;
+
     stopRoutines();
     object()->setOn(true);
     object()->moveToFront();
@@ -38,9 +40,11 @@ Routine MonoUI_PlayerPowerAnimation::run() {
     auto comes = motion->Change_UIAlphaGroup(0, 1, Main_ShowAlphaTime, Main_AlphaEase);
     co_await comes;
     co_await change;
+
     txt_Power->SetNumber_Animation(now_);
     PlayInterface("player_experience");
     co_await seconds(Main_ShowWaitTime);
+
     auto goes = motion->Change_UIAlphaGroup(1, 0, Main_HideAlphaTime, Main_AlphaEase);
     co_await goes;
     object()->setOn(false);
@@ -48,13 +52,16 @@ Routine MonoUI_PlayerPowerAnimation::run() {
 
 Routine MonoUI_PlayerPowerAnimation::showChange() {
     if (ChangeValue_PositionTime <= 0) co_return;
+
     int change = now_ - before_;
     auto color = change > 0 ? ChangeValue_BiggerColor : ChangeValue_SmallerColor;
     txt_ChangeValue->text = (change > 0 ? "+" : "") + groupedText(change);
     txt_ChangeValue->color = color.with(0);
     co_await seconds(ChangeValue_WaitTime);
+
     for (float t = 0; t < ChangeValue_PositionTime + stage().frameTime(); t += stage().frameTime()) {
-        txt_ChangeValue->color = color.with(ease(ChangeValue_Ease, 0.0f, 1.0f, t / ChangeValue_PositionTime));
+        float alpha = ease(ChangeValue_Ease, 0.0f, 1.0f, t / ChangeValue_PositionTime);
+        txt_ChangeValue->color = color.with(alpha);
         co_await nextFrame();
     }
 }

@@ -1,4 +1,5 @@
-// How much stronger the player has become by a request: it remembers the power before, and shows the way to the new one.
+// How much stronger the player has become by a request:
+// it remembers the power before, and shows the way to the new one.
 #pragma once
 #include "ui/parts/counting_number.h"
 #include "ui/root_canvas.h"
@@ -12,7 +13,8 @@ public:
 
     float Main_ShowAlphaTime = 0.2f, Main_ShowWaitTime = 1.6f, Main_HideAlphaTime = 0.3f;
     Easing Main_AlphaEase = Easing::Linear;
-    float ChangeValue_WaitTime = 0.4f, ChangeValue_PositionTime = 0.3f;  // then the change comes, in so much time; 0: not at all
+    float ChangeValue_WaitTime = 0.4f;
+    float ChangeValue_PositionTime = 0.3f;  // then the change comes, in so much time; 0: not at all
     Easing ChangeValue_Ease = Easing::Linear;
     Color ChangeValue_BiggerColor, ChangeValue_SmallerColor;
     static const Fields fields;

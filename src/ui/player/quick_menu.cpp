@@ -29,8 +29,9 @@ void UIMenu_QuickMenu::setCell(ENUM_UIScene scene) {
     on(button->OnClick, &UIMenu_QuickMenu::selectScene, scene);
     findUi<Text>(cell, "txtTitle")->text = ENUM_UISceneExtention::GetTitle(scene);
     CoverFeature(findUi<Button>(cell, "btn_Lock", Among::All), int(scene));
-    bool isLocked = !WhyLocked(int(scene)).empty();
-    for (auto& image : {findUi<Image>(cell, "img_Main"), cell->get<Image>()}) image->color = isLocked ? DisabledTint : Color();
+
+    Color tint = WhyLocked(int(scene)).empty() ? Color() : DisabledTint;
+    for (auto& image : {findUi<Image>(cell, "img_Main"), cell->get<Image>()}) image->color = tint;
 }
 
 void UIMenu_QuickMenu::selectScene(ENUM_UIScene scene) {

@@ -8,6 +8,7 @@ namespace pelagor {
 void UI_Cell_Resources::Initial() {
     txt_Count = Ref<Object>(child("txt_Count"))->getOrAdd<MonoUI_TxtNumber_NowMax>();
     Ref<Image>(child("img_Touch"))->catchesPointers = true;  // the whole pill reacts
+
     auto press = btn_Main->object()->getOrAdd<ButtonStayLongPress>();
     auto clicked = [this] { OnClick(type_); };
     on(press->onShortPress, clicked);
@@ -31,6 +32,7 @@ void UITool_Resources::Initial() {
     for (auto type : types_) {
         auto& cell = cells_[type];
         if (cell) continue;
+
         cell = CreateNewScreen<UI_Cell_Resources>(RootUI());
         cell->SetData(type);
         cell->OnClick += bind(this, &UITool_Resources::OnClick);
