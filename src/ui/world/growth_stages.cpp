@@ -7,7 +7,8 @@
 namespace pelagor {
 
 const Fields AnimatorPlay::fields{FIELDS(AnimatorPlay, animationClip, IntervalsTime, AllRiceAniSpeed)};
-const Operations AnimatorPlay::operations{{"StartPlay", &AnimatorPlay::StartPlay}, {"Teststatus", &AnimatorPlay::Teststatus}};
+const Operations AnimatorPlay::operations{
+    {"StartPlay", &AnimatorPlay::StartPlay}, {"Teststatus", &AnimatorPlay::Teststatus}};
 
 void statusPlay::PlayStatus(int status) {
     int most = int(object()->children().size());
@@ -46,7 +47,8 @@ void AnimatorPlay::Teststatus(int status) {
 Routine AnimatorPlay::part(float speed, int parts) {
     auto& name = animationClip.empty() ? model_->first : animationClip;
     model_->setSpeed(speed);
-    co_await seconds(model_->state(name)->length() / float(IntervalsTime.size()) * float(parts));
+    auto length = model_->state(name)->length() / float(IntervalsTime.size());
+    co_await seconds(length * float(parts));
     model_->setSpeed(0);
 }
 

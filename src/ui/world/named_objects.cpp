@@ -5,7 +5,8 @@
 
 namespace pelagor {
 
-std::vector<Ref<Object>> Tool_SceneObject::FindType(std::string_view type, std::size_t part, std::string_view delimiter) {
+std::vector<Ref<Object>> Tool_SceneObject::FindType(std::string_view type, std::size_t part,
+                                                    std::string_view delimiter) {
     auto all = stage().allKnown();
     std::erase_if(all, [&](auto& object) {
         auto parts = split(object->name(), delimiter);

@@ -6,6 +6,8 @@
 
 namespace pelagor {
 
-struct OutLineBool { static void showMessage(bool line, std::optional<float> lineWidth = {}, std::optional<Color> lineColor = {}); };
+struct OutLineBool {
+    static void showMessage(bool line, std::optional<float> lineWidth = {}, std::optional<Color> lineColor = {});
+};
 
 }  // namespace pelagor

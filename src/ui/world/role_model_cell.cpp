@@ -12,11 +12,14 @@ namespace pelagor {
 const Fields OBJ_RoleModelCell::fields{FIELDS(OBJ_RoleModelCell, UseUIDisplay)};
 
 void OBJ_RoleModelCell::SetData(const RoleRef& role) {
-    if (role && role_ && role_->RoleCode() == role->Code()) return;  // stands there already
+    bool isThere = role && role_ && role_->RoleCode() == role->Code();
+    if (isThere) return;
+
     if (role_) role_->DestroyMe();
     role_ = nullptr;
     stopSwing();
     if (!role) return;
+
     if (!place_) place_ = stage().create("Role", object());
     place_->rotation = Quat::euler({0, 180, 0});  // towards who looks at the cell
     if (UseUIDisplay) {
@@ -25,6 +28,7 @@ void OBJ_RoleModelCell::SetData(const RoleRef& role) {
         place_->position = sizes.GetUIOffset(role->ModelCode());
     }
     role_ = GenerateRole(role, *place_);
+
     constexpr int ownLayer = 28;
     ChangeLayersRecursively(object(), ownLayer);  // so that it is drawn finely: who looks at a single role is near
     if (isFocused_) SetFocus(true);
@@ -35,6 +39,7 @@ void OBJ_RoleModelCell::SetData(const RoleRef& role) {
 float OBJ_RoleModelCell::PlayAttack(int action) {
     if (!role_) return 0;
     role_->Controller->ChangeToAttackCode(action);
+
     auto* motion = role_->ModelInfo->ActionTable.Node(action);
     return motion ? role_->BodyProxy->RoleView().MotionLength(*motion) : 0;
 }
@@ -69,8 +74,10 @@ void OBJ_RoleModelCell::stopSwing() { if (auto swings = place_->get<Mono_SwingMo
 // ---- in a picture ----
 
 Ref<UIObj_RoleSnapshot> UIObj_RoleSnapshot::Create(Object* parent, int width, int height) {
-    auto snapshot = ScreenOver<UIObj_RoleSnapshot>(stage().instantiate("obj_RoleSnapshot", parent));
+    auto made = stage().instantiate("obj_RoleSnapshot", parent);
+    auto snapshot = ScreenOver<UIObj_RoleSnapshot>(made);
     if (!snapshot) return {};
+
     snapshot->RenderCamera->texture = std::make_shared<CameraPicture>(width, height);
     snapshot->RoleModelCell->UseUIDisplay = true;
     return snapshot;

@@ -1,5 +1,5 @@
-// A role who stands in a scene behind a screen: moves, strikes when tapped, and swings while it is chosen. Or one whom a camera
-// shows in a picture on a screen.
+// A role who stands in a scene behind a screen: moves, strikes when tapped, and swings while it is chosen. Or one whom
+// a camera shows in a picture on a screen.
 //
 //     auto cell = findUi<OBJ_RoleModelCell>(scene, "obj_RoleModelCell");
 //     cell->SetData(Data().PlayerSoldiers.GetRole(id));

@@ -14,22 +14,33 @@ const Fields RT_Raycast::fields{FIELDS(RT_Raycast, miniMapCam, MethodString)};
 std::optional<Vec2> PixelBehind(const RawImage& image, Vec2 screenPixel, const Camera& camera) {
     auto element = elementOf(*image.object());
     if (!element) return {};
-    Vec2 way = element->toOwn(screenPixel) - element->rect.corner, size = element->rect.size;
-    Box picture = camera.pixels();
+
+    Vec2 size = element->rect.size;
+    Vec2 way = element->toOwn(screenPixel) - element->rect.corner;
     constexpr float inside = 0.999f;  // the far edges belong to nobody
-    return picture.corner + picture.size * Vec2{std::clamp(way.x / size.x, 0.0f, inside), std::clamp(way.y / size.y, 0.0f, inside)};
+    Vec2 part{std::clamp(way.x / size.x, 0.0f, inside), std::clamp(way.y / size.y, 0.0f, inside)};
+
+    Box picture = camera.pixels();
+    return picture.corner + picture.size * part;
 }
 
-Ref<Object> UI3D_SceneTexture::send(PointerKind kind, PointerData& data) {
+std::vector<Hit> UI3D_SceneTexture::hitsBehind(Vec2 screenPixel) const {
     auto image = object()->get<RawImage>();
     std::vector<Hit> hits;
     for (auto& caster : baseRaycasters) {
         if (!caster || !caster->running()) continue;
-        if (auto pixel = PixelBehind(*image, data.position, *caster->object()->get<Camera>()))
-            std::ranges::copy(caster->hitsAt(*pixel), std::back_inserter(hits));
+        auto pixel = PixelBehind(*image, screenPixel, *caster->object()->get<Camera>());
+        if (pixel) std::ranges::copy(caster->hitsAt(*pixel), std::back_inserter(hits));
     }
+
     std::ranges::stable_sort(hits, isInFront);
+    return hits;
+}
+
+Ref<Object> UI3D_SceneTexture::send(PointerKind kind, PointerData& data) {
+    auto hits = hitsBehind(data.position);
     if (hits.empty()) return {};
+
     auto outer = std::exchange(data.hit, hits.front());
     sendUp(hits.front().object, kind, data);
     data.hit = outer;
@@ -47,8 +58,10 @@ void UI3D_SceneTexture::OnPointerUp(PointerData& data) {
 }
 
 void RT_Raycast::OnPointerDown(PointerData& data) {
-    auto pixel = miniMapCam ? PixelBehind(*object()->get<RawImage>(), data.position, *miniMapCam) : std::nullopt;
+    if (!miniMapCam) return;
+    auto pixel = PixelBehind(*object()->get<RawImage>(), data.position, *miniMapCam);
     if (!pixel) return;
+
     auto way = miniMapCam->rayThrough(*pixel);
     auto hit = ray(way.origin, way.direction).object;
     for (auto& method : MethodString) send(hit, method);

@@ -25,6 +25,7 @@ public:
     void OnPointerClick(PointerData& data) override { send(PointerKind::Click, data); }
 
 private:
+    std::vector<Hit> hitsBehind(Vec2 screenPixel) const;    // what is in front first
     Ref<Object> send(PointerKind kind, PointerData& data);  // what lies in front under the finger
     Ref<Control> selectObject_;  // pressed, and not yet released
 };

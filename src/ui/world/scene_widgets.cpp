@@ -7,7 +7,10 @@
 
 namespace pelagor {
 
-void Billboard::update() { if (auto camera = mainCamera()) setWorldRotation(*object(), worldRotation(*camera->object())); }
+void Billboard::update() {
+    auto camera = mainCamera();
+    if (camera) setWorldRotation(*object(), worldRotation(*camera->object()));
+}
 
 // ---- a shake ----
 
@@ -36,15 +39,17 @@ void ObjectShake::rest() {
 Routine ObjectShake::shake() {
     auto& o = *object();
     origin_ = {o.position, o.rotation};
-    float intensity = shake_intensity;
-    auto slip = [&] { return chance().between(-intensity, intensity); };
-    while ((intensity -= shake_decay * stage().frameTime()) > 0) {
+
+    auto loss = [this] { return shake_decay * stage().frameTime(); };
+    for (float intensity = shake_intensity - loss(); intensity > 0; intensity -= loss()) {
+        auto slip = [intensity] { return chance().between(-intensity, intensity); };
         Vec3 way = normal(Vec3{slip(), slip(), slip()}) * chance().between(0, intensity);
         auto& turn = origin_->rotation;
         o.position = origin_->position + way;
         o.rotation = {turn.x + 2 * slip(), turn.y + 2 * slip(), turn.z + 2 * slip(), turn.w + 2 * slip()};
         co_await nextFrame();
     }
+
     rest();
 }
 
@@ -61,11 +66,20 @@ struct Change {
     std::string_view state, child;
     bool shown;
 };
-constexpr Change monsterGate[] = {{"Base Layer.Open", "MPortal_Thunder_01", true}, {"Base Layer.OpenIdle", "MPortal_Thunder_02", true},
-                                  {"Base Layer.Close", "MPortal_Thunder_01", false}, {"Base Layer.Close", "MPortal_Thunder_02", false}};
-constexpr Change door[] = {{"Base Layer.Open", "Transfer_01", true}, {"Base Layer.OpenIdle", "Transfer_01", false},
-                           {"Base Layer.OpenIdle", "Transfer_02", true}, {"Base Layer.Close", "Transfer_02", false},
-                           {"Base Layer.Close", "Transfer_03", true}, {"Base Layer.CloseEvery", "Transfer_03", false}};
+constexpr Change monsterGate[] = {
+    {"Base Layer.Open", "MPortal_Thunder_01", true},
+    {"Base Layer.OpenIdle", "MPortal_Thunder_02", true},
+    {"Base Layer.Close", "MPortal_Thunder_01", false},
+    {"Base Layer.Close", "MPortal_Thunder_02", false},
+};
+constexpr Change door[] = {
+    {"Base Layer.Open", "Transfer_01", true},
+    {"Base Layer.OpenIdle", "Transfer_01", false},
+    {"Base Layer.OpenIdle", "Transfer_02", true},
+    {"Base Layer.Close", "Transfer_02", false},
+    {"Base Layer.Close", "Transfer_03", true},
+    {"Base Layer.CloseEvery", "Transfer_03", false},
+};
 
 void change(Object* gate, std::span<const Change> changes, std::string_view state) {
     for (auto& change : changes)
@@ -81,9 +95,14 @@ void Animator_Portal_Door::OnStateEnter(const std::string& path) { change(object
 
 void GetChild_EffectsSize::Initialization() {
     all_PS_.clear();
-    for (auto& effect : allBelow<ParticleSystem>(object())) all_PS_.push_back({effect->object(), effect->object()->scale});
+    for (auto& particles : allBelow<ParticleSystem>(object())) {
+        auto effect = particles->object();
+        all_PS_.push_back({effect, effect->scale});
+    }
 }
 
-void GetChild_EffectsSize::PS_Size() { for (auto& effect : all_PS_) effect.object->scale = effect.scale * object()->scale.x; }
+void GetChild_EffectsSize::PS_Size() {
+    for (auto& effect : all_PS_) effect.object->scale = effect.scale * object()->scale.x;
+}
 
 }  // namespace pelagor

@@ -42,8 +42,10 @@ const Fields PathColose::fields{FIELDS(PathColose, True, PathBlue, PathRed, Path
 
 void PathColose::started() {
     if (!True) return;
+
     const bool open[] = {PathBlue, PathRed, PathPurple};
-    for (std::size_t lane = 0; lane < std::min(std::size(open), SoldierPath.size()); ++lane) {
+    auto lanes = std::min(std::size(open), SoldierPath.size());
+    for (std::size_t lane = 0; lane < lanes; ++lane) {
         SoldierPath[lane].SoldierSpawner->setOn(open[lane]);
         SoldierPath[lane].Fence->setOn(!open[lane]);
     }
@@ -67,6 +69,7 @@ void GetChildWorld::Initialization() {
     effects->Initialization();
     auto settings = stage().assets.load<SO_GetChildWorld>(SO);
     if (!settings) return;
+
     for (auto& setting : settings->childName) {
         auto part = childAt(object(), pathOf(setting));
         if (setting.LP) part->position = *setting.LP;

@@ -14,10 +14,15 @@ void Mono_SwingModelHandler::SwingModel() {
 
 void Mono_SwingModelHandler::update() {
     if (time_ < 0) return;
-    constexpr float swingTime = 4;
     time_ += stage().frameTime();
-    float side = std::min(time_ / (swingTime / 2), 1.0f), way = pingPong(std::max(time_ - swingTime / 2, 0.0f), swingTime) / swingTime;
-    angle_ = side < 1 ? ease(Easing::CubicInOut, from_, -SwingAngleY, side) : ease(Easing::CubicInOut, -SwingAngleY, SwingAngleY, way);
+
+    constexpr float swingTime = 4, firstTime = swingTime / 2;  // from side to side; from where it stood
+    if (time_ < firstTime) {
+        angle_ = ease(Easing::CubicInOut, from_, -SwingAngleY, time_ / firstTime);
+    } else {
+        float part = pingPong(time_ - firstTime, swingTime) / swingTime;
+        angle_ = ease(Easing::CubicInOut, -SwingAngleY, SwingAngleY, part);
+    }
     object()->rotation = Quat::euler(FromRotation + Vec3(0, angle_, 0));
 }
 
