@@ -17,7 +17,8 @@ namespace pelagor {
 
 const Fields BGM_Audio::fields{FIELDS(BGM_Audio, Scene, SubGroup, ClipName, MaxValue)};
 const Fields StructTime::fields{FIELDS(StructTime, MinTime, MaxTime)};
-const Fields DataUI_SurroundingAudio::fields{FIELDS(DataUI_SurroundingAudio, TableCode, AudioCode, Volume, StartWaitTime, SpaceWaitTime)};
+const Fields DataUI_SurroundingAudio::fields{
+    FIELDS(DataUI_SurroundingAudio, TableCode, AudioCode, Volume, StartWaitTime, SpaceWaitTime)};
 const Fields ScriptTable_SurroundingAudio::fields{FIELDS(ScriptTable_SurroundingAudio, Datas)};
 const Fields Surrounding_Audio::fields{FIELDS(Surrounding_Audio, TableCode)};
 const Fields AudioScheduleSt::fields{FIELDS(AudioScheduleSt, WaitForSecounds, AudioClipPath, Duration, volume)};
@@ -43,6 +44,7 @@ static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, cons
 bool PlaySceneMusic(int scene, int subGroup, std::optional<float> from) {
     auto playlist = Data().Tables.BasicSceneMusic.GetPlaylist(scene, subGroup);
     if (!playlist || playlist->Music.empty()) return false;
+
     auto playing = AudioManager::Instance()->CurrentMusicClip();
     auto own = std::ranges::find(playlist->Music, playing ? playing->name : "", &Data_Music::FileName);
     bool goesOn = own != playlist->Music.end();
@@ -94,16 +96,17 @@ void AudioSchedule::playAt(ENUM_AudioActiveState state) {
 }
 
 void AudioSchedule::Play(const std::vector<AudioScheduleSt>& list) {
-    for (auto& audioSchedule : list) start(ie_Play(audioSchedule));
+    for (auto& sound : list) start(ie_Play(sound));
 }
 
-Routine AudioSchedule::ie_Play(AudioScheduleSt audioSchedule) {
-    co_await seconds(audioSchedule.WaitForSecounds);
-    auto manager = AudioManager::Instance();
-    SoundOptions how{.Volume = audioSchedule.volume, .Location = worldPosition(*object())};
+Routine AudioSchedule::ie_Play(AudioScheduleSt sound) {
+    co_await seconds(sound.WaitForSecounds);
+
+    SoundOptions how{.Volume = sound.volume, .Location = worldPosition(*object())};
     float mainVolume = volumeOf(FunMainVolume);
-    if (audioSchedule.Duration != 0) manager->PlaySFX_Other(audioSchedule.AudioClipPath, audioSchedule.Duration, mainVolume, how);
-    else manager->PlayOneShot_Other(audioSchedule.AudioClipPath, mainVolume, how);
+    auto manager = AudioManager::Instance();
+    if (sound.Duration != 0) manager->PlaySFX_Other(sound.AudioClipPath, sound.Duration, mainVolume, how);
+    else manager->PlayOneShot_Other(sound.AudioClipPath, mainVolume, how);
 }
 
 }  // namespace pelagor

@@ -1,7 +1,7 @@
 // What a scene sounds like: its music, what is heard around it, and sounds at their time.
 //
-//     "Music": { "with": { "BGM_Audio": { "Scene": 0 } } }                 one of the pieces that tables/SceneMusic.json has for it
-//     "Birds": { "with": { "Surrounding_Audio": { "TableCode": 1 } } }     by data/ScriptTable_SurroundingAudio.json
+//     "Music": { "with": { "BGM_Audio": { "Scene": 0 } } }               by tables/SceneMusic.json
+//     "Birds": { "with": { "Surrounding_Audio": { "TableCode": 1 } } }   by data/ScriptTable_SurroundingAudio.json
 #pragma once
 #include "engine/objects/assets.h"
 #include "engine/objects/component.h"
@@ -15,8 +15,8 @@ namespace pelagor {
 
 class AudioSource;
 
-// Fades to one of the scene's pieces, and at its end to another one; in a fight it goes round. A piece of the scene's that plays
-// already goes on, or is played from the second that is given; where there is none, nothing changes.
+// Fades to one of the scene's pieces, and at its end to another one; in a fight it goes round. A piece of the scene's
+// that plays already goes on, or is played from the second that is given; where there is none, nothing changes.
 bool PlaySceneMusic(int scene, int subGroup = -1, std::optional<float> from = {});
 
 class BGM_Audio : public Component {
@@ -99,7 +99,7 @@ private:
     void created() override { playAt(ENUM_AudioActiveState::Created); }
     void enabled() override { playAt(ENUM_AudioActiveState::Enabled); }
     void playAt(ENUM_AudioActiveState state);
-    Routine ie_Play(AudioScheduleSt audioSchedule);
+    Routine ie_Play(AudioScheduleSt sound);
 };
 
 }  // namespace pelagor

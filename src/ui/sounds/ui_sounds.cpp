@@ -13,13 +13,20 @@
 namespace pelagor {
 
 std::string ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect audio) {
-    constexpr Message codes[] = {Message::ClickSound, {}, Message::StoneTapSound, Message::StoneSetSound, Message::HomeTapSound, {}};
+    constexpr Message codes[] = {
+        Message::ClickSound, {}, Message::StoneTapSound, Message::StoneSetSound, Message::HomeTapSound, {}};
     auto number = std::size_t(audio);
-    return number < std::size(codes) && codes[number] != Message() ? PGGameMessage::GetMessage(codes[number]) : "";
+    bool isHeard = number < std::size(codes) && codes[number] != Message();
+    return isHeard ? PGGameMessage::GetMessage(codes[number]) : "";
 }
 
-void PlaySound(ENUM_UIAudio_Effect audio) { AudioManager::Instance()->PlayOneShot(ENUM_UIAudio_Effect_Extention::GetString(audio)); }
-void PlayRecordingNamed(Message message) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message)); }
+void PlaySound(ENUM_UIAudio_Effect audio) {
+    AudioManager::Instance()->PlayOneShot(ENUM_UIAudio_Effect_Extention::GetString(audio));
+}
+
+void PlayRecordingNamed(Message message) {
+    AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message));
+}
 
 // ---- by themselves ----
 
@@ -31,8 +38,10 @@ static std::string_view soundOf(const Toggle& toggle) {
 static std::string soundOf(const Control& control) {
     if (!control.reacts()) return control.interactable ? "" : "error";
     if (auto* toggle = dynamic_cast<const Toggle*>(&control)) return std::string(soundOf(*toggle));
+
     constexpr std::string_view leadBack[] = {"btn_Close", "btn_Return", "btn_Back"};
-    bool goesBack = std::ranges::any_of(leadBack, [&](auto start) { return control.object()->name().starts_with(start); });
+    auto& name = control.object()->name();
+    bool goesBack = std::ranges::any_of(leadBack, [&](auto start) { return name.starts_with(start); });
     return goesBack ? "back" : ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect::Default);
 }
 

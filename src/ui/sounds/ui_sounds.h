@@ -1,9 +1,12 @@
-// What is heard of buttons, toggles and windows. Shared parts bring their sounds along, so a screen only names its parts:
+// What is heard of buttons, toggles and windows.
+// Shared parts bring their sounds along, so a screen only names its parts:
 //
 //     btn_Close and btn_Return go back, every other button clicks, a locked one grumbles;
 //     toggles of a group are tabs, others switch on and off; windows open and close
 //
-// Where a file wants another one, it says so:   "with": { "Button_Audio": { "UIAudioEffect": 5, "AudioCode": 9909000132 } }
+// Where a file wants another one, it says so:
+//
+//     "with": { "Button_Audio": { "UIAudioEffect": 5, "AudioCode": 9909000132 } }
 #pragma once
 #include "engine/objects/component.h"
 
@@ -24,7 +27,8 @@ struct ENUM_UIAudio_Effect_Extention {
     static std::string GetString(ENUM_UIAudio_Effect audio);  // the sound's name; empty for silence
 };
 
-// Controls are silent as long as there is one of these: while a scene loads, or code sets toggles, nobody has pressed anything.
+// Controls are silent as long as there is one of these:
+// while a scene loads, or code sets toggles, nobody has pressed anything.
 class SilentControls {
 public:
     SilentControls() { ++present_; }
@@ -37,7 +41,7 @@ private:
 };
 
 void PlaySound(ENUM_UIAudio_Effect audio);
-void PlayRecordingNamed(Message message);      // its text is the name of a recording
+void PlayRecordingNamed(Message message);    // its text is the name of a recording
 void PlayInterface(std::string_view sound);  // of a shared part: only while controls may be heard
 
 // Says what is heard of its object. Where one stands, the object makes no sound by itself.

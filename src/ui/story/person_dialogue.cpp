@@ -15,12 +15,25 @@ const Fields Event_AnimatoinPlay::fields{FIELDS(Event_AnimatoinPlay, aniPlayEven
 static void light(Image& person, float part) { person.color = Color{part, part, part, 1}; }
 
 void PersonDialogueHighlight::Show(SO_PersonDialogueSetting setting) {
-    constexpr float dim = 50 / 255.0f;
     stopRoutines();
     dialogueSetting_ = std::move(setting);
+    enter();
+    if (debutPerson_.empty()) return;
+
+    for (int index : dialogueSetting_.HighlightPerson) {
+        light(*personAt(index), 1);
+        personAt(index)->object()->moveToFront();
+    }
+    for (float time : dialogueSetting_.JitterTimes) schedule(&PersonDialogueHighlight::jitter, time);
+    showSign();
+}
+
+void PersonDialogueHighlight::enter() {
     debutPerson_.clear();
     for (auto& child : object()->children())
         if (auto picture = child->get<Image>()) picture->setOn(false);
+
+    constexpr float dim = 50 / 255.0f;
     for (auto& [name, picture] : dialogueSetting_.FramePerson)
         for (auto& child : object()->children()) {
             auto person = child->get<Image>();
@@ -30,13 +43,6 @@ void PersonDialogueHighlight::Show(SO_PersonDialogueSetting setting) {
             light(*person, dim);
             debutPerson_.push_back(person);
         }
-    if (debutPerson_.empty()) return;
-    for (int index : dialogueSetting_.HighlightPerson) {
-        light(*personAt(index), 1);
-        personAt(index)->object()->moveToFront();
-    }
-    for (float time : dialogueSetting_.JitterTimes) schedule(&PersonDialogueHighlight::jitter, time);
-    showSign();
 }
 
 void PersonDialogueHighlight::jitter() {
@@ -48,6 +54,7 @@ void PersonDialogueHighlight::showSign() {
     stage().destroy(sign_);
     auto parent = stage().findAnywhere(SignParentName);
     if (!parent) return;
+
     sign_ = LoadScreen(parent, "ui_Story_Sign");
     sign_->rename(dialogueSetting_.SignName);
     getBelow<Text>(sign_)->text = dialogueSetting_.SignName;
@@ -58,6 +65,7 @@ void PersonDialogueHighlight::destroyed() { stage().destroy(sign_); }
 
 void ReferenceParentLocation::Place(Reference location) {
     if (location == Reference::None) return;
+
     if (location == Reference::TopLeft) {
         SetPivot(*object(), PivotPresets::BottomLeft);
         SetAnchor(*object(), AnchorPresets::TopLeft, AddWorld.x, AddWorld.y);

@@ -18,9 +18,9 @@ struct SO_PersonDialogueSetting {
         std::string Picture;                         // none: the one that it has
     };
     std::vector<Person> FramePerson;
-    std::vector<int> HighlightPerson, JitterPerson;  // who speaks, who shakes: their places among these; past the end is the last
+    std::vector<int> HighlightPerson, JitterPerson;  // who speaks, who shakes, by place; one past the end is the last
     std::vector<float> JitterTimes{0};               // seconds
-    Vec2 Decay_Intensity{0.05f, 0.015f};             // of a shake: what it loses in a second, and how strong it is at first
+    Vec2 Decay_Intensity{0.05f, 0.015f};             // of a shake: its loss in a second, and how strong it is at first
     std::string SignName;
     Reference SignLocation = Reference::TopLeft;
 };
@@ -33,6 +33,7 @@ public:
     void Show(SO_PersonDialogueSetting setting);   // in place of what it showed before
 
 private:
+    void enter();
     void jitter();
     void showSign();
     void destroyed() override;

@@ -23,13 +23,14 @@ namespace pelagor {
 
 constexpr auto personsAsset = "ui_Story_Persons";
 
-const Fields DB_AnimatorPlay::fields{FIELDS(DB_AnimatorPlay, TextDelay, TextSpeed, AniEndGoText, TextBoxTime, TextBoxEasing,
-                                            TextBoxFadeTime, Punctuation)};
+const Fields DB_AnimatorPlay::fields{FIELDS(DB_AnimatorPlay, TextDelay, TextSpeed, AniEndGoText, TextBoxTime,
+                                            TextBoxEasing, TextBoxFadeTime, Punctuation)};
 const Operations DB_AnimatorPlay_OnEvent::operations{{"OnPlayText", &DB_AnimatorPlay_OnEvent::OnPlayText}};
 
 Ref<DB_AnimatorPlay> TellStory(Object* canvas, std::string_view code) {
     auto setting = Data().Tables.BasicStories.GetStory(std::string(code));
     if (!setting) return {};
+
     auto story = LoadScreen(canvas, "uiForm_Story")->get<DB_AnimatorPlay>();
     story->AnimationFrame = setting;
     return story;
@@ -46,6 +47,7 @@ DB_AnimatorPlay::TextBox DB_AnimatorPlay::boxNamed(std::string_view name) const 
 
 Routine DB_AnimatorPlay::play() {
     for (auto* box : {&film_, &speech_}) box->size = box->frame->rect.sizeDelta + chosenSize(*box->frame);
+
     for (auto& line : AnimationFrame->Lines) {
         if (std::exchange(isNext_, false)) {
             due_ = stage().gameTime();
@@ -53,12 +55,15 @@ Routine DB_AnimatorPlay::play() {
         }
         due_ += line.Lasts;
         second_ += line.Lasts;
+
         show(line);
-        auto growing = start(grow(line)), typing = start(type(line));
+        auto growing = start(grow(line));
+        auto typing = start(type(line));
         while (!isNext_ && (line.Lasts == 0 || stage().gameTime() < due_)) co_await nextFrame();
         growing->stop();
         typing->stop();
     }
+
     Skip(true);
 }
 
@@ -76,14 +81,12 @@ void DB_AnimatorPlay::show(const StoryLine_XML& line) {
     film_.object->setOn(isFilm);
     speech_.object->setOn(!isFilm);
     box_.object->getOrAdd<CanvasGroup>()->alpha = 1;
+
     std::string asset = isFilm ? line.Film : personsAsset;
-    if (asset != asset_) {  // what is seen already just stays
-        stage().destroy(picture_);
-        picture_ = LoadScreen(obj_Stage, asset);
-        db_Armature_ = picture_->get<Armature>();
-        asset_ = asset;
-        if (isFilm) film_.object->get<Entrance>()->turn();  // the bars go with the last picture, which fades above all
-    }
+    bool isNew = asset != asset_;  // what is seen already just stays
+    if (isNew) changePicture(asset);
+    if (isNew && isFilm) film_.object->get<Entrance>()->turn();  // the bars go with the last picture, which fades above
+
     if (!line.Plays.empty()) {
         animation_->stop();
         animation_ = start(animateLine(line));
@@ -91,10 +94,21 @@ void DB_AnimatorPlay::show(const StoryLine_XML& line) {
     if (!isFilm) showPersons(line);
 }
 
+void DB_AnimatorPlay::changePicture(const std::string& asset) {
+    stage().destroy(picture_);
+    picture_ = LoadScreen(obj_Stage, asset);
+    db_Armature_ = picture_->get<Armature>();
+    asset_ = asset;
+}
+
 Routine DB_AnimatorPlay::grow(const StoryLine_XML& line) {
     auto frame = box_.frame;
-    Vec2 own = box_.size, span = ownRect(*frame).size - frame->rect.sizeDelta;
-    auto sized = [&](Vec2 size) { return Vec2{size.x > 0 ? size.x - span.x : own.x, size.y > 0 ? size.y - span.y : own.y}; };
+    Vec2 own = box_.size;
+    Vec2 span = ownRect(*frame).size - frame->rect.sizeDelta;
+    auto sized = [&](Vec2 size) {
+        return Vec2{size.x > 0 ? size.x - span.x : own.x, size.y > 0 ? size.y - span.y : own.y};
+    };
+
     Vec2 from = sized(line.BoxStart), to = sized(line.BoxEnd);
     for (float time = 0; from != to && time < TextBoxTime; time += stage().frameTime()) {
         resize(*frame, ease(TextBoxEasing, from, to, time / TextBoxTime));
@@ -114,6 +128,7 @@ void DB_AnimatorPlay::showPersons(const StoryLine_XML& line) {
     StoryPerson left(line.Left), right(line.Right);
     bool isRight = line.Speaks == "right";
     int speaker = isRight ? 1 : 0;
+
     SO_PersonDialogueSetting setting{
         .FramePerson = {{"img_Left", left.Picture}, {"img_Right", right.Picture}},
         .HighlightPerson = {speaker},
@@ -125,21 +140,26 @@ void DB_AnimatorPlay::showPersons(const StoryLine_XML& line) {
 }
 
 StoryPerson::StoryPerson(std::string_view written) {
-    auto& tables = Data().Tables;
     auto space = written.rfind(' ');
     Name = written.substr(0, space);
     auto mood = space < written.size() ? written.substr(space + 1) : "";
+
+    auto& tables = Data().Tables;
     for (auto* persons : {&tables.BasicSoldiers, &tables.BasicMonsters})
         for (auto& role : persons->GetAllRoles()) {
             if (role->Name() != Name) continue;
-            Picture = tables.BasicModels.GetModel(role->ModelCode())->ModelCodeStr() + '@' + std::string(mood);
+            auto model = tables.BasicModels.GetModel(role->ModelCode());
+            Picture = model->ModelCodeStr() + '@' + std::string(mood);
             return;
         }
 }
 
 // ---- its words ----
 
-static int lettersOf(const Text& text) { return int(text.laidOut(ownRect(*text.object()).size.x).characters.size()); }
+static int lettersOf(const Text& text) {
+    float width = ownRect(*text.object()).size.x;
+    return int(text.laidOut(width).characters.size());
+}
 
 // The others have their places already, so that nothing jumps.
 static void showLetters(Text& text, int shown) {
@@ -153,17 +173,21 @@ Routine DB_AnimatorPlay::type(const StoryLine_XML& line) {
     int all = lettersOf(*text);
     box_.ButtonNext->setOn(false);
     showLetters(*text, first);
+
     isTyping_ = true;
     textPlaySkip_ = false;
     while (line.Waits && !std::exchange(isCalled_, false)) co_await nextFrame();
     while (AniEndGoText && animation_) co_await nextFrame();
+
+    auto isSkipped = [&] { return textPlaySkip_ && !line.Waits; };
     float shown = float(first) - TextDelay / TextSpeed;
-    for (; int(shown) < all && !(textPlaySkip_ && !line.Waits); shown += stage().frameTime() / TextSpeed) {
+    for (; int(shown) < all && !isSkipped(); shown += stage().frameTime() / TextSpeed) {
         showLetters(*text, std::max(first, int(shown)));
         if (shown > float(first)) AudioManager::Instance()->PlayOneShot("typing");
         co_await nextFrame();
     }
-    if (textPlaySkip_ && !line.Waits) text->text = line.Say;
+
+    if (isSkipped()) text->text = line.Say;
     showLetters(*text, all);
     isTyping_ = false;
     box_.ButtonNext->setOn(true);
@@ -187,18 +211,21 @@ void DB_AnimatorPlay::created() {
 }
 
 void DB_AnimatorPlay::Ask() {
+    PGTime::FreezeTimeScale();
+
+    using enum ENUM_DialogButtonType;
     auto answered = [this](ENUM_DialogButtonType button) {
         question_ = nullptr;  // it goes by itself
-        Skip(button == ENUM_DialogButtonType::Confirm);
+        Skip(button == Confirm);
     };
-    PGTime::FreezeTimeScale();
-    question_ = UIWin_DialogSystem::Dialog_Window({Message::SkipStoryTitle, Message::SkipStory}, bind(this, answered), false,
-                                                  {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    DialogText question{Message::SkipStoryTitle, Message::SkipStory};
+    question_ = UIWin_DialogSystem::Dialog_Window(question, bind(this, answered), false, {Cancel, Confirm});
 }
 
 void DB_AnimatorPlay::Skip(bool end) {
     PGTime::ResetNormalTimeScale();
     if (!end) return OnJump(second_ - float(due_ - stage().gameTime()));
+
     auto isOver = OnCallBake;
     stage().destroy(object());
     isOver();
@@ -216,7 +243,8 @@ void DB_AnimatorPlay_OnEvent::OnPlayText() {
 }
 
 void RegisterStory() {
-    REGISTER(DB_AnimatorPlay, DB_AnimatorPlay_OnEvent, PersonDialogueHighlight, ReferenceParentLocation, Event_AnimatoinPlay);
+    REGISTER(DB_AnimatorPlay, DB_AnimatorPlay_OnEvent, PersonDialogueHighlight, ReferenceParentLocation,
+             Event_AnimatoinPlay);
 }
 
 }  // namespace pelagor

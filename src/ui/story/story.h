@@ -1,11 +1,11 @@
-// Tells a story of content/tables/Stories.json over everything that stands on a canvas: pictures and persons, and their words
-// letter by letter.
+// Tells a story of content/tables/Stories.json over everything that stands on a canvas:
+// pictures and persons, and their words letter by letter.
 //
 //     auto story = TellStory(canvas, "area 2");  // none when there is no such story
 //     while (story) co_await nextFrame();
 //
-// A press shows the whole line, the next one goes on; the back key asks whether to skip the rest. However it ends, time runs
-// as before.
+// A press shows the whole line, the next one goes on; the back key asks whether to skip the rest.
+// However it ends, time runs as before.
 #pragma once
 #include "config/stories.h"
 #include "engine/motion/easing.h"
@@ -53,6 +53,7 @@ private:
 
     Routine play();
     void show(const StoryLine_XML& line);
+    void changePicture(const std::string& asset);
     void showPersons(const StoryLine_XML& line);
     Routine animateLine(const StoryLine_XML& line);
     Routine grow(const StoryLine_XML& line);
