@@ -13,6 +13,7 @@ namespace pelagor {
 template <class Cell, class Data, class Fill>
 void FillCells(std::vector<Ref<Cell>>& cells, Object* parent, const Data& data, const Fill& fill) {
     std::erase_if(cells, [](auto& cell) { return !cell; });
+
     size_t count = 0;
     std::vector<Ref<Object>> newOnes;
     for (auto& one : data) {
@@ -21,10 +22,12 @@ void FillCells(std::vector<Ref<Cell>>& cells, Object* parent, const Data& data, 
         if (!cell) break;  // without its asset no other one can be made either
         if (isNew) cells.push_back(cell);
         if (isNew || !cell->IsVisible()) newOnes.push_back(cell->object());
+
         cell->Show();
         std::invoke(fill, *cell, one);
         ++count;
     }
+
     for (; count < cells.size(); ++count) cells[count]->Hide();
     comeOneByOne(newOnes);
 }

@@ -39,22 +39,37 @@
 
 namespace pelagor {
 
+static void registerParts() {
+    REGISTER(Mono_Animation, Mono_Animation_Window, MonoUI_TxtNumber, MonoUI_TxtNumber_NowMax, MonoUI_txtTitle);
+    REGISTER(SimpleClick, MonoUI_SpriteRender_Click, Hole, UI_PolygonBtn, Get_HyperLink, UpdateGetLink);
+    REGISTER(ButtonStayLongPress, ButtonLongPress, ButtonDoublePress, LatePresses, ExecuteEventParents);
+    REGISTER(ICustomUIDropdownItem, CustomUIDropdown, UI_TextEdit, CanvansPolygon, TapParticle, uiAni_PopEffect);
+    REGISTER(ScrollRect_ElasticClamped, ScrollBoundary, HorizontalScrollSnap);
+    REGISTER(GridLayoutGroup_Auto, GridLayoutGroup_ExpandSpace, GridLayoutGroup_ExpandSpace1);
+    REGISTER(HorizontalLayoutGroup_Limit, HorizontalLayoutGroup_AverageWidth);
+    REGISTER(MonoUI_LineMarquee, MonoUI_LoopSize);
+    REGISTER(MonoUI_Image_EnvelopeParent, SpriteRenderer_EnvelopeParent, AlwaysCanvansCenter);
+}
+
+static void registerWorld() {
+    REGISTER(OBJ_RoleModelCell, Mono_SwingModelHandler, UI3D_SceneTexture, RT_Raycast, Billboard, CameraPoint);
+    REGISTER(ObjectShake, RandomLoopAnimator, Animator_MonsterPortalCtrl, Animator_Portal_Door, GetChild_EffectsSize);
+    REGISTER(AudioPlay, AdjustColor, PathColose, GetChildWorld, Mono_ChangeMaterialsColor);
+    REGISTER(statusPlay, AnimatorPlay);
+}
+
 void RegisterScreenParts() {
     RegisterFocus();
     RegisterSounds();
     RegisterStory();
-    REGISTER(StaticCanvas, UI_DebugMessage, MonoUI_Dialog_Center, MonoUI_Dialog_System, MonoUI_Dialog_Marquee, MonoUI_ConnectHold,
-             MonoUI_ConnectHold_Center, MonoUI_LineMarquee, SimpleClick, ButtonStayLongPress, ButtonLongPress, ButtonDoublePress,
-             LatePresses, ExecuteEventParents, MonoUI_SpriteRender_Click, MonoUI_LoopSize, MonoUI_Image_EnvelopeParent,
-             SpriteRenderer_EnvelopeParent, MonoUI_TxtNumber, MonoUI_TxtNumber_NowMax, MonoUI_PlayerPowerAnimation, UIToolbar_Description,
-             Mono_SimpleDescription, ICustomUIDropdownItem, CustomUIDropdown, ScrollRect_ElasticClamped, ScrollBoundary,
-             HorizontalScrollSnap, GridLayoutGroup_Auto, GridLayoutGroup_ExpandSpace, GridLayoutGroup_ExpandSpace1,
-             HorizontalLayoutGroup_Limit, HorizontalLayoutGroup_AverageWidth, Get_HyperLink, UpdateGetLink, webViewInit, UI3D_SceneTexture,
-             RT_Raycast, CanvansPolygon, CanvasSortOrder, AlwaysCanvansCenter, Hole, UI_PolygonBtn, UI_TextEdit, OBJ_RoleModelCell,
-             Mono_SwingModelHandler, TapParticle, uiAni_PopEffect, Billboard, CameraPoint, ObjectShake, RandomLoopAnimator,
-             Animator_MonsterPortalCtrl, Animator_Portal_Door, GetChild_EffectsSize, AudioPlay, AdjustColor, PathColose, GetChildWorld,
-             Mono_ChangeMaterialsColor, MonoUI_txtTitle, Mono_Animation, Mono_Animation_Window, Mono_EmptyScene_SceneLoader, MonoUI_Loading,
-             MonoUI_LoadingWait, MonoUI_SignIn_Logo, statusPlay, AnimatorPlay);
+    registerParts();
+    registerWorld();
+
+    REGISTER(StaticCanvas, CanvasSortOrder, UI_DebugMessage);
+    REGISTER(MonoUI_Dialog_Center, MonoUI_Dialog_System, MonoUI_Dialog_Marquee, webViewInit);
+    REGISTER(MonoUI_ConnectHold, MonoUI_ConnectHold_Center, UIToolbar_Description, Mono_SimpleDescription);
+    REGISTER(MonoUI_PlayerPowerAnimation);
+    REGISTER(Mono_EmptyScene_SceneLoader, MonoUI_Loading, MonoUI_LoadingWait, MonoUI_SignIn_Logo);
 }
 
 }  // namespace pelagor

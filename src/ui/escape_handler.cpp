@@ -19,9 +19,11 @@ void MonoUI_System_EscapeHandler::Block(Living& who) {
     Unblock(who);
     blocking_.push_back(&who);
 }
+
 void MonoUI_System_EscapeHandler::Unblock(const Living& who) {
     std::erase_if(blocking_, [&](auto& other) { return !other || other.get() == &who; });
 }
+
 bool MonoUI_System_EscapeHandler::CanEscape() const { return std::ranges::none_of(blocking_, &Ref<Living>::get); }
 
 void MonoUI_System_EscapeHandler::AddAction(Delegate<void()> action) {
@@ -35,6 +37,7 @@ void MonoUI_System_EscapeHandler::RemoveLastAction(const Delegate<void()>& actio
 
 void MonoUI_System_EscapeHandler::update() {
     if (!stage().input.backDown || !CanEscape() || actions_.empty()) return;
+
     auto top = actions_.back();
     if (top) top();                 // it takes its own entry off
     else actions_.pop_back();       // a window that is gone can't, and would block the key for good
@@ -46,12 +49,21 @@ void MonoUI_System_EscapeHandler::addBelowAll(Delegate<void()> action) {
     std::ranges::rotate(actions_, actions_.end() - 1);
 }
 
-void MonoUI_System_EscapeHandler::AddReturnHomeAction() { addBelowAll(bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome)); }
+void MonoUI_System_EscapeHandler::AddReturnHomeAction() {
+    addBelowAll(bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome));
+}
+
 void MonoUI_System_EscapeHandler::RemoveReturnHomeAction() {
     std::erase(actions_, bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome));
 }
-void MonoUI_System_EscapeHandler::AddExitGameAction() { addBelowAll(bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
-void MonoUI_System_EscapeHandler::RemoveExitGameAction() { std::erase(actions_, bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
+
+void MonoUI_System_EscapeHandler::AddExitGameAction() {
+    addBelowAll(bind(this, &MonoUI_System_EscapeHandler::ExitGame));
+}
+
+void MonoUI_System_EscapeHandler::RemoveExitGameAction() {
+    std::erase(actions_, bind(this, &MonoUI_System_EscapeHandler::ExitGame));
+}
 
 void MonoUI_System_EscapeHandler::EscapeReturnHome() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }
 
@@ -61,10 +73,11 @@ void MonoUI_System_EscapeHandler::ExitGame() {
     constexpr int stay = int(ENUM_DialogButtonType::Confirm);
     auto staying = std::make_shared<Button>(*Button::Preset(stay));
     staying->Text = PGGameMessage::GetMessage(Message::StayButton);
+    std::vector<Button::Ref> buttons{Button::Preset(Button::CloseGame), staying};
+
     auto answered = always([](Button::Ref button) {
         if (button->Data == Button::CloseGame) Mono_SceneStateController::Instance->DoQuitGame();
     });
-    std::vector<Button::Ref> buttons{Button::Preset(Button::CloseGame), staying};
     UIWin_DialogSystem::Dialog_Window({Message::LeaveGameTitle, Message::LeaveGame}, answered, true, buttons);
 }
 

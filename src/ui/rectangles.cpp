@@ -13,7 +13,9 @@ Ref<Canvas> GetTopmostCanvas(Object* o) {
 
 Vec2 GetLocalRelativePosition(const Object& o, const Object& area) {
     auto from = elementOf(o), to = elementOf(area);
-    return from && to ? to->toOwn(from->toPixels(from->rect.center())) : Vec2();
+    if (!from || !to) return {};
+    Vec2 middle = from->toPixels(from->rect.center());
+    return to->toOwn(middle);
 }
 
 void SetBlocksRaycasts(Object* element, bool blocks) {
@@ -22,16 +24,22 @@ void SetBlocksRaycasts(Object* element, bool blocks) {
     for (auto& canvas : allBelow<Canvas>(element)) canvas->object()->getOrAdd<CanvasGroup>()->blocksPointers = blocks;
 }
 
-Vec2 ViewportToCanvasPosition(const Object& canvas, Vec2 viewport) { return (viewport - Vec2{0.5f, 0.5f}) * ownRect(canvas).size; }
+Vec2 ViewportToCanvasPosition(const Object& canvas, Vec2 viewport) {
+    return (viewport - Vec2{0.5f, 0.5f}) * ownRect(canvas).size;
+}
+
 Vec2 ScreenToCanvasPosition(const Object& canvas, Vec2 pixel) {
     Vec2 screen = stage().input.screen;
     return ViewportToCanvasPosition(canvas, {pixel.x / screen.x, pixel.y / screen.y});
 }
+
 Vec2 WorldToCanvasPosition(const Object& canvas, Vec3 world, Ref<Camera> camera) {
     return ViewportToCanvasPosition(canvas, camera->toViewport(world).xy());
 }
 
-void ChangeLayersRecursively(Object* object, std::uint8_t layer) { eachBelow(object, Among::All, [&](Object& o) { o.layer = layer; }); }
+void ChangeLayersRecursively(Object* object, std::uint8_t layer) {
+    eachBelow(object, Among::All, [&](Object& o) { o.layer = layer; });
+}
 
 Box Tool_Screen::ScreenCut(int proportionalCut) {
     Vec2 screen = stage().input.screen;

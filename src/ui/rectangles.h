@@ -7,7 +7,7 @@
 namespace pelagor {
 
 Ref<Canvas> GetTopmostCanvas(Object* element);  // the outermost one above it
-Vec2 GetLocalRelativePosition(const Object& element, const Object& area);  // its middle, in the area's own units, as the player sees it
+Vec2 GetLocalRelativePosition(const Object& element, const Object& area);  // its middle, in units of the area, as seen
 void SetBlocksRaycasts(Object* element, bool blocks);  // a whole panel takes the pointer, or lets it through
 inline void ResizeContent(Object* element) { rebuildNow(element); }  // so that sizes are right in this very frame
 

@@ -5,6 +5,8 @@
 
 namespace pelagor {
 
-struct Tool_String { static std::string RepeatedAdd(std::string_view text, int repeated, char separator); };  // one behind the last, too
+struct Tool_String {
+    static std::string RepeatedAdd(std::string_view text, int repeated, char separator);  // one behind the last, too
+};
 
 }  // namespace pelagor
