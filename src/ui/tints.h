@@ -6,8 +6,8 @@
 
 namespace pelagor {
 
-inline constexpr Color DisabledTint{0.5f, 0.5f, 0.5f};         // of what can't be had, or not now
-inline constexpr Color LastLevelTint{1, 96 / 255.f, 0};    // of who can't rise any higher
+inline constexpr Color DisabledTint{0.5f, 0.5f, 0.5f};   // of what can't be had, or not now
+inline constexpr Color LastLevelTint{1, 96 / 255.f, 0};  // of who can't rise any higher
 
 // "3/10" in colours, the last level in percent of the letters' size.
 std::string LevelText(int level, int last, int sizeOfLast = 100);

@@ -168,7 +168,7 @@ static void showLetters(Text& text, int shown) {
 
 Routine DB_AnimatorPlay::type(const StoryLine_XML& line) {
     auto text = box_.TextSetting;
-    int first = line.Adds ? lettersOf(*text) : 0;
+    int first = line.Adds ? lettersOf(*text) : 0;  // so many are seen already
     text->text = line.Adds ? *text->text + Punctuation + line.Say : line.Say;
     int all = lettersOf(*text);
     box_.ButtonNext->setOn(false);
