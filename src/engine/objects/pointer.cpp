@@ -9,8 +9,7 @@
 #include "engine/screens/finding.h"
 
 #include <algorithm>
-#include <cmath>
-#include <limits>
+#include <ranges>
 
 namespace pelagor {
 
@@ -71,27 +70,35 @@ void Caster::disabled() { std::erase(casters(), this); }
 
 bool isInFront(const Hit& a, const Hit& b) { return a.depth != b.depth ? a.depth > b.depth : a.distance < b.distance; }
 
-static bool catches(const Element& element, Vec2 pixel) {
-    if (!element.catchesPointers || !element.clip.has(pixel) || !element.rect.has(element.toOwn(pixel))) return false;
-    bool any = std::ranges::any_of(element.object->components(), [](auto& component) {
+static bool canBeHit(const Object& object) {
+    return std::ranges::any_of(object.components(), [](auto& component) {
         auto* graphic = as<Graphic>(*component);
         return graphic && graphic->running() && graphic->catchesPointers;
     });
-    if (!any) return false;
-    for (const Object* o = element.object; o; o = o->parent())
-        for (auto& component : o->components()) {
+}
+
+static bool passesFilters(const Object* object, Vec2 pixel) {
+    for (; object; object = object->parent())
+        for (auto& component : object->components()) {
             auto* filter = as<IHitFilter>(*component);
             if (filter && component->running() && !filter->catches(pixel)) return false;
         }
     return true;
 }
 
+static bool catches(const Element& element, Vec2 pixel) {
+    if (!element.catchesPointers || !element.clip.has(pixel) || !element.rect.has(element.toOwn(pixel))) return false;
+    return canBeHit(*element.object) && passesFilters(element.object, pixel);
+}
+
 std::vector<Hit> castOnto(const Canvas* canvas, Vec2 position) {
     std::vector<Hit> hits;
     auto elements = elementsOnScreen();
-    for (auto i = elements.size(); i-- > 0;)
-        if ((!canvas || elements[i].canvas == canvas) && catches(elements[i], position))
-            hits.push_back({elements[i].object, position, 0, std::numeric_limits<float>::infinity(), {}});
+    for (auto& element : elements | std::views::reverse) {  // what is in front comes first
+        bool isOnIt = !canvas || element.canvas == canvas;
+        if (isOnIt && catches(element, position))
+            hits.push_back({.object = element.object, .point = position, .depth = INFINITY});
+    }
     return hits;
 }
 
@@ -120,31 +127,39 @@ static void click(PointerData& data) {
     send(data.pressed, PointerKind::Click, data);
 }
 
-bool Finger::isOverControl() const { return std::isinf(data_.hit.depth); }
+static Hit hitAt(Vec2 pixel) {
+    auto hits = castAll(pixel);
+    return hits.empty() ? Hit() : hits.front();
+}
 
-// Finds the hit of this moment, and tells whom the pointer left and whom it came to.
-void Finger::look(bool gone) {
-    auto hits = gone ? std::vector<Hit>() : castAll(data_.position);
-    data_.hit = hits.empty() ? Hit() : hits.front();
+bool Finger::isOverControl() const { return data_.hit.isOnCanvas(); }
+
+// Tells whom the pointer left and whom it came to.
+void Finger::comeTo(const Hit& hit) {
+    data_.hit = hit;
     std::vector<Ref<Object>> now;
-    for (Object* o = data_.hit.object; o; o = o->parent()) now.push_back(o);
+    for (Object* o = hit.object; o; o = o->parent()) now.push_back(o);
     auto before = std::exchange(over_, now);
-    auto has = [](auto& list, Object* o) { return std::ranges::any_of(list, [o](auto& other) { return other.get() == o; }); };
+
+    auto has = [](auto& list, Object* o) { return std::ranges::count(list, o, &Ref<Object>::get) > 0; };
     for (auto& o : before)
         if (!has(now, o)) send(o, PointerKind::Exit, data_);
     for (auto& o : now)
         if (!has(before, o)) send(o, PointerKind::Enter, data_);
 }
 
+void Finger::leave() { comeTo({}); }
+
 void Finger::moveTo(Vec2 position) {
     data_.movement = position - data_.position;
     data_.position = position;
-    look();
+    comeTo(hitAt(position));
 }
 
 void Finger::press(bool mayClick) {
     pressedAt_ = data_.position;
     data_.camera = data_.hit.camera;
+
     if (mayClick) {
         data_.pressed = sendUp(data_.hit.object, PointerKind::Down, data_);
         if (!data_.pressed) data_.pressed = handlerOf(data_.hit.object, PointerKind::Click);
@@ -154,19 +169,24 @@ void Finger::press(bool mayClick) {
 
 void Finger::drag() {
     Vec2 way = data_.position - pressedAt_;
-    if (!dragging_ && dragTo_ && length(way) > dragStart()) {
-        dragging_ = true;
-        auto movement = std::exchange(data_.movement, way);
-        send(dragTo_, PointerKind::BeginDrag, data_);
-        data_.movement = movement;
-        if (data_.dragged != data_.pressed) send(std::exchange(data_.pressed, {}), PointerKind::Up, data_);  // scrolling selects nothing
-    }
+    if (!dragging_ && dragTo_ && length(way) > dragStart()) beginDrag(way);
     if (dragging_) send(dragTo_, PointerKind::Drag, data_);
+}
+
+void Finger::beginDrag(Vec2 way) {
+    dragging_ = true;
+    auto movement = std::exchange(data_.movement, way);
+    send(dragTo_, PointerKind::BeginDrag, data_);
+    data_.movement = movement;
+
+    if (data_.dragged == data_.pressed) return;
+    auto pressed = std::exchange(data_.pressed, {});  // scrolling selects nothing
+    send(pressed, PointerKind::Up, data_);
 }
 
 // Listeners refuse a click while a drag lasts, so its end comes last.
 void Finger::release(bool clicks) {
-    look();
+    comeTo(hitAt(data_.position));
     send(data_.pressed, PointerKind::Up, data_);
     bool isOverIt = data_.pressed && handlerOf(data_.hit.object, PointerKind::Click) == data_.pressed;
     if (clicks && isOverIt) click(data_);
@@ -174,86 +194,120 @@ void Finger::release(bool clicks) {
     data_.pressed = data_.dragged = dragTo_ = {};
 }
 
-void Finger::leave() { look(true); }
-
 void Finger::wheel(float notches) {
     data_.wheel = notches;
     sendUp(data_.hit.object, PointerKind::Wheel, data_);
 }
 
-Finger& Pointers::finger(int id) {
-    auto known = std::ranges::find(fingers_, id, &Finger::id);
-    return known == fingers_.end() ? fingers_.emplace_back(id) : *known;
+// ---- what a press is meant for ----
+
+static bool showsPicture(const Element& element, Vec2 pixel) {
+    auto image = element.object->get<Image>();
+    if (!image || !image->running() || image->sprite->empty()) return false;
+
+    bool isClear = image->color->a * element.alpha <= 0;
+    return !isClear && element.rect.has(element.toOwn(pixel));
 }
 
-// Behind an open list or beside an open page lies a clear sheet, and a press there puts them away. It was meant for what is seen.
-// Not so with lessons: their shade lies beside what takes the press, on a canvas of their own.
+// Behind an open list, or around an open page, lies a sheet that takes clicks and can't be seen: they put the list away,
+// but were meant for what shows through. A window on a canvas of its own, such as a lesson, may be shaded by a neighbour.
 static bool isClearSheet(const Hit& hit, Vec2 pixel) {
-    if (!std::isinf(hit.depth) || handlerOf(hit.object, PointerKind::Click) != hit.object) return false;
-    auto canvases = allAbove<Canvas>(hit.object);  // the last one bears all windows
-    Object* window = canvases.size() > 1 ? canvases.front()->object() : hit.object;
+    bool takesClicks = handlerOf(hit.object, PointerKind::Click) == hit.object;
+    if (!takesClicks || !hit.isOnCanvas()) return false;
+
+    auto canvases = allAbove<Canvas>(hit.object);
+    bool hasOwnCanvas = canvases.size() > 1;  // the last one bears all windows
+    Object* window = hasOwnCanvas ? canvases.front()->object() : hit.object;
+
     return std::ranges::none_of(elementsOnScreen(), [&](auto& element) {
-        auto image = element.object->template get<Image>();
-        bool shows = image && image->running() && !image->sprite->empty() && image->color->a * element.alpha > 0;
-        return shows && isBelow(element.object, window) && element.rect.has(element.toOwn(pixel));
+        return isBelow(element.object, window) && showsPicture(element, pixel);
     });
 }
 
-static int clickableAt(Vec2 pixel, bool behindSheets = false) {
-    auto hits = castAll(pixel);
-    auto hit = behindSheets ? std::ranges::find_if_not(hits, [&](auto& h) { return isClearSheet(h, pixel); }) : hits.begin();
-    return hit == hits.end() ? 0 : handlerOf(hit->object, PointerKind::Click)->id();
+static Hit seenAt(Vec2 pixel) {
+    for (auto& hit : castAll(pixel))
+        if (!isClearSheet(hit, pixel)) return hit;
+    return {};
 }
 
-// The second press of a double click is meant for what the first one met, or for what was seen there. It clicks nothing if something
-// else has come up, which nobody can have read yet. Two quick presses on one thing are two, and so are a miss and the hit beside it.
+static int clickableId(const Hit& hit) { return handlerOf(hit.object, PointerKind::Click)->id(); }  // 0 for none
+
+// The second press of a double click is meant for what the first one met, or for what was seen there. It clicks nothing
+// if something else has come up, which nobody can have read yet. Two quick presses on one thing are two, and so are a
+// miss and the hit beside it.
 bool Pointers::mayClick(Vec2 position) {
     constexpr float slip = 40;  // of a thumb, in units: less than from button to button
-    int target = clickableAt(position);
-    bool isSecond = stage().seenTime() < secondTill_ && length(position - pressedAt_) < slip * unitOf(stage().input.screen);
-    if (isSecond && target != pressed_ && target != seen_ && clickableAt(pressedAt_) != pressed_) return false;
+    bool isNear = length(position - pressedAt_) < slip * unitOf(stage().input.screen);
+    bool isSecond = isNear && stage().seenTime() < secondTill_;
+
+    int target = clickableId(hitAt(position));
+    bool isMeant = target == pressed_ || target == seen_;
+    if (isSecond && !isMeant && clickableId(hitAt(pressedAt_)) != pressed_) return false;
+
     pressed_ = target;
-    seen_ = clickableAt(position, true);
+    seen_ = clickableId(seenAt(position));
     pressedAt_ = position;
     secondTill_ = INFINITY;  // however long this one takes: what it opens comes up at its end
     return true;
 }
 
+// ---- all fingers ----
+
+Finger& Pointers::fingerWith(int id) {
+    auto known = std::ranges::find(fingers_, id, &Finger::id);
+    return known == fingers_.end() ? fingers_.emplace_back(id) : *known;
+}
+
 void Pointers::send(Input& input) {
+    if (input.touches.empty()) {
+        hover(input);
+        return;
+    }
+
+    for (auto& touch : input.touches)
+        if (touch.phase != Touch::Still) follow(touch, input);
+
+    auto& first = input.touches.front();
+    bool hasOneLeft = std::ranges::any_of(input.touches, &Touch::over);
+    if (first.phase != Touch::Still || !hasOneLeft) return;
+
+    auto& finger = fingerWith(first.finger);
+    finger.moveTo(first.position);  // what the other one has opened may lie over it now
+    input.isOverControl = finger.isOverControl();
+}
+
+void Pointers::follow(const Touch& touch, Input& input) {
     constexpr double doubleClick = 0.4;  // from the end of the first press to the second one
-    for (auto& touch : input.touches) {
-        if (touch.phase == Touch::Still) continue;
-        auto& finger = this->finger(touch.finger);
-        bool isFirst = &touch == &input.touches.front();
-        finger.moveTo(touch.position);
-        if (touch.phase == Touch::Began) {
-            bool clicks = mayClick(touch.position);
-            if (isFirst) input.down = clicks;  // for those who look for themselves
-            finger.press(clicks);
-        } else if (touch.movement != Vec2()) {
-            finger.drag();
-        }
-        if (finger.drags()) secondTill_ = 0;  // who scrolls on and on meets something else each time
-        if (touch.over()) {
-            finger.release(touch.phase == Touch::Ended);
-            secondTill_ = std::min(secondTill_, stage().seenTime() + doubleClick);
-        }
-        if (isFirst) input.isOverControl = finger.isOverControl();
-        if (touch.over() && touch.finger != Input::mouse) {
-            finger.leave();
-            std::erase_if(fingers_, [&](auto& f) { return f.id() == touch.finger; });
-        }
+    bool isFirst = touch.finger == input.touches.front().finger;
+    auto& finger = fingerWith(touch.finger);
+    finger.moveTo(touch.position);
+
+    if (touch.phase == Touch::Began) {
+        bool clicks = mayClick(touch.position);
+        if (isFirst) input.down = clicks;  // for those who look for themselves
+        finger.press(clicks);
+    } else if (touch.movement != Vec2()) {
+        finger.drag();
     }
-    bool hasLeft = std::ranges::any_of(input.touches, &Touch::over);
-    if (hasLeft && input.touches.front().phase == Touch::Still) {  // what another one has opened may lie over it now
-        auto& first = finger(input.touches.front().finger);
-        first.moveTo(first.position());
-        input.isOverControl = first.isOverControl();
+    if (finger.drags()) secondTill_ = 0;  // who scrolls on and on meets something else each time
+
+    if (touch.over()) {
+        finger.release(touch.phase == Touch::Ended);
+        secondTill_ = std::min(secondTill_, stage().seenTime() + doubleClick);
     }
-    if (!input.touches.empty()) return;
+    if (isFirst) input.isOverControl = finger.isOverControl();
+
+    if (touch.over() && touch.finger != Input::mouse) {
+        finger.leave();
+        std::erase_if(fingers_, [&](auto& f) { return f.id() == touch.finger; });
+    }
+}
+
+void Pointers::hover(Input& input) {
     input.isOverControl = false;
     if (!input.hovers) return;
-    auto& mouse = finger(Input::mouse);
+
+    auto& mouse = fingerWith(Input::mouse);
     if (mouse.position() != input.position) mouse.moveTo(input.position);
     if (input.wheel != 0) mouse.wheel(input.wheel);
     input.isOverControl = mouse.isOverControl();

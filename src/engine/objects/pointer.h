@@ -1,7 +1,7 @@
 // How finger and mouse reach the things on the screen and in the scene.
 //
-// An event goes to the hit object or its nearest ancestor with a running handler of that kind, and there to all of them.
-// A component handles a kind by being one of the interfaces below.
+// An event goes to the hit object or its nearest ancestor with a running handler of that kind, and there to all of
+// them. A component handles a kind by being one of the interfaces below.
 #pragma once
 #include "engine/objects/object.h"
 
@@ -13,6 +13,7 @@ namespace pelagor {
 class Camera;
 class Canvas;
 class Input;
+struct Touch;
 
 float dragStart();  // pixels that a press may slip before it becomes a drag
 
@@ -22,6 +23,8 @@ struct Hit {
     float distance = 0;   // from the camera
     float depth = 0;      // of the camera: what a higher one shows is in front. On a canvas: infinite
     Ref<Camera> camera;   // none on an overlay canvas
+
+    bool isOnCanvas() const { return std::isinf(depth); }
 };
 bool isInFront(const Hit& a, const Hit& b);
 
@@ -76,7 +79,8 @@ public:
 
 // Handlers that code adds to an object of any kind. It takes every kind of event, heard or not, but
 // leaves the wheel to the list that it may stand in.
-class EventTrigger : public Component, public IPointerEnter, public IPointerExit, public IPointerDown, public IPointerUp,
+class EventTrigger : public Component,
+                     public IPointerEnter, public IPointerExit, public IPointerDown, public IPointerUp,
                      public IPointerClick, public IBeginDrag, public IDrag, public IEndDrag {
 public:
     Event<PointerData&>& operator[](PointerKind kind) { return events_[size_t(kind)]; }
@@ -111,7 +115,8 @@ public:
     void wheel(float notches);
 
 private:
-    void look(bool gone = false);
+    void comeTo(const Hit& hit);
+    void beginDrag(Vec2 way);
 
     PointerData data_;
     Vec2 pressedAt_;
@@ -125,8 +130,10 @@ public:
     void send(Input& input);  // what the fingers did since the last step
 
 private:
-    Finger& finger(int id);
+    Finger& fingerWith(int id);
     bool mayClick(Vec2 position);
+    void follow(const Touch& touch, Input& input);
+    void hover(Input& input);
 
     std::vector<Finger> fingers_;
     int pressed_ = 0;        // the id of what the last press could click
