@@ -15,10 +15,13 @@ namespace pelagor {
 std::shared_ptr<void> AssetKind<Object>::read(const std::string& bytes, const std::string& file) {
     auto json = Json::parse(bytes);
     if (json.items.size() != 1) throw DataError("not one object");
+
     std::shared_ptr<Object> object = makeTree(json.items.front(), file);
     for (auto& component : allBelow<Component>(object.get(), Among::All)) {
-        if (component->kind().attach) continue;
-        logError(file + ": " + component->object()->name() + " has components that aren't registered: its copies lack them");
+        bool isRegistered = component->kind().attach;
+        if (isRegistered) continue;
+        auto place = file + ": " + component->object()->name();
+        logError(place + " has components that aren't registered: its copies lack them");
     }
     return object;
 }
@@ -30,6 +33,7 @@ Container::Container(const std::string& folder) : path_(folder) {
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error))
         if (at->is_regular_file(error)) names.push_back(at->path().lexically_relative(folder).generic_string());
+
     std::ranges::sort(names);
     for (auto& name : names) add(std::move(name), {});
 }
@@ -40,6 +44,7 @@ std::shared_ptr<Container> Container::open(const std::string& name, std::string 
     std::shared_ptr<Container> made(new Container);
     made->path_ = name;
     made->bytes_ = std::move(bytes);
+
     try {
         for (auto& [file, content] : packedFiles(made->bytes_)) made->add(file, content);
         return made;
@@ -64,7 +69,8 @@ static std::string keyOf(std::string_view folder, std::string_view name) {
 
 void Container::add(std::string name, std::string_view bytes) {
     auto& file = files_.emplace_back(File{std::move(name), bytes, {}, {}});
-    index_.emplace(keyOf(file.folder(), std::string_view(file.name).substr(0, file.name.rfind('.'))), &file);  // the first of a name stays
+    auto withoutExtension = std::string_view(file.name).substr(0, file.name.rfind('.'));
+    index_.emplace(keyOf(file.folder(), withoutExtension), &file);  // the first of a name stays
 }
 
 std::vector<std::string> Container::names(std::string_view folder) const {
@@ -75,10 +81,11 @@ std::vector<std::string> Container::names(std::string_view folder) const {
 }
 
 int Container::uses() const {
-    return int(std::ranges::count_if(files_, [](auto& file) {
+    auto isUsed = [](const File& file) {
         auto object = file.object();
-        return object ? object->template get<Original>()->hasCopies() : file.asset.use_count() > 1;
-    }));
+        return object ? object->get<Original>()->hasCopies() : file.asset.use_count() > 1;
+    };
+    return int(std::ranges::count_if(files_, isUsed));
 }
 
 Container::File* Container::find(std::span<const std::string_view> folders, std::string_view name) {
@@ -87,15 +94,19 @@ Container::File* Container::find(std::span<const std::string_view> folders, std:
     return nullptr;
 }
 
-void Container::read(File& file, const std::type_info& type, std::shared_ptr<void> (*read)(const std::string&, const std::string&)) {
+void Container::read(File& file, const std::type_info& type, Reader* reader) {
+    bool isFolder = bytes_.empty();
     std::string where = path_ + '/' + file.name;
     file.type = &type;
     file.asset = nullptr;
+
     try {
-        auto bytes = bytes_.empty() ? readFile(where) : std::string(file.bytes);
+        auto bytes = isFolder ? readFile(where) : std::string(file.bytes);
         if (!bytes) throw DataError("can't be read");
-        file.asset = read(*bytes, where);
-        if (auto object = bytes_.empty() ? nullptr : file.object()) object->add<Original>();
+
+        file.asset = reader(*bytes, where);
+        auto object = file.object();
+        if (object && !isFolder) object->add<Original>();
     } catch (const std::exception& error) {
         logError(where + ": " + error.what());
     }
@@ -108,9 +119,14 @@ void Assets::keepObjects(const Container& container) {
         if (auto object = file.object()) kept_.push_back(object);
 }
 
+void Assets::add(std::shared_ptr<Container> container) {
+    if (!std::ranges::count(added_, container)) added_.push_back(std::move(container));
+}
+
 void Assets::remove(const Container& container, bool endsObjects) {
     auto at = std::ranges::find(added_, &container, &std::shared_ptr<Container>::get);
     if (at == added_.end()) return;
+
     if (!endsObjects) keepObjects(container);
     added_.erase(at);
 }
@@ -118,6 +134,7 @@ void Assets::remove(const Container& container, bool endsObjects) {
 void Assets::replace(const Container& old, std::shared_ptr<Container> container) {
     auto at = std::ranges::find(added_, &old, &std::shared_ptr<Container>::get);
     if (at == added_.end()) return;
+
     if (old.uses() > 0) keepObjects(old);
     *at = std::move(container);
 }
@@ -131,7 +148,9 @@ template <class F> void Assets::eachFile(const F& use) {
 std::vector<Ref<Object>> Assets::loadedObjects() {
     std::vector<Ref<Object>> all;
     for (auto& object : kept_) all.push_back(object.get());
-    eachFile([&](auto& file) { if (auto object = file.object()) all.push_back(object.get()); });
+    eachFile([&](auto& file) {
+        if (auto object = file.object()) all.push_back(object.get());
+    });
     return all;
 }
 

@@ -1,7 +1,7 @@
 // What the game loads by name: its own content, and containers that were downloaded.
 //
-//     auto pictures = stage().assets.load<ScriptTable_SceneChange>("ScriptTable_SceneChange");  // a record with fields
-//     auto model = stage().assets.load<Object>("Knight@skin");                                 // lives only once copied
+//     auto model = stage().assets.load<Object>("Knight@skin");             // lives only once copied
+//     auto pictures = stage().assets.load<ScriptTable_SceneChange>(name);  // a record with fields
 //
 // A missing asset, and one of another kind, is none and no error.
 #pragma once
@@ -27,11 +27,15 @@ struct TextAsset {
 // How assets of a kind lie in their container: in which folders, and how the bytes of a file become one.
 template <class T> struct AssetKind {  // any record with fields
     static constexpr std::string_view folders[] = {"data"};
-    static std::shared_ptr<void> read(const std::string& bytes, const std::string&) { return std::make_shared<T>(fromJson<T>(bytes)); }
+    static std::shared_ptr<void> read(const std::string& bytes, const std::string&) {
+        return std::make_shared<T>(fromJson<T>(bytes));
+    }
 };
 template <> struct AssetKind<TextAsset> {
     static constexpr std::string_view folders[] = {"texts", "packs"};
-    static std::shared_ptr<void> read(const std::string& bytes, const std::string&) { return std::make_shared<TextAsset>(bytes); }
+    static std::shared_ptr<void> read(const std::string& bytes, const std::string&) {
+        return std::make_shared<TextAsset>(bytes);
+    }
 };
 template <> struct AssetKind<Object> {
     static constexpr std::string_view folders[] = {"screens", "models"};
@@ -39,7 +43,9 @@ template <> struct AssetKind<Object> {
 };
 template <> struct AssetKind<Json> {  // a scene: its roots
     static constexpr std::string_view folders[] = {"scenes"};
-    static std::shared_ptr<void> read(const std::string& bytes, const std::string&) { return std::make_shared<Json>(Json::parse(bytes)); }
+    static std::shared_ptr<void> read(const std::string& bytes, const std::string&) {
+        return std::make_shared<Json>(Json::parse(bytes));
+    }
 };
 
 // Objects belong to their container; everything else belongs to whoever holds it.
@@ -51,6 +57,7 @@ template <class T> using Asset = typename AssetHandle<T>::Type;
 class Container {
 public:
     explicit Container(const std::string& folder);
+
     // None when the file is damaged, with a line in the log. tools/bundle makes such files.
     static std::shared_ptr<Container> open(const std::string& name, std::string bytes);
     static std::shared_ptr<Container> open(const std::string& path);
@@ -73,43 +80,49 @@ public:
 
 private:
     friend class Assets;
+    using Reader = std::shared_ptr<void>(const std::string& bytes, const std::string& file);
     struct File {
         std::string name;
         std::string_view bytes;  // of a container
         std::shared_ptr<void> asset;
         const std::type_info* type = nullptr;
+
         std::string_view folder() const { return std::string_view(name).substr(0, name.find('/')); }
         std::shared_ptr<Object> object() const {
             return type && *type == typeid(Object) ? std::static_pointer_cast<Object>(asset) : nullptr;
         }
     };
+
     Container() = default;
     void add(std::string name, std::string_view bytes);
     File* find(std::span<const std::string_view> folders, std::string_view name);
-    void read(File& file, const std::type_info& type, std::shared_ptr<void> (*read)(const std::string&, const std::string&));
+    void read(File& file, const std::type_info& type, Reader* reader);
     template <class T> Asset<T> load(File& file) {
         if (!file.asset || *file.type != typeid(T)) read(file, typeid(T), &AssetKind<T>::read);
+
         auto asset = std::static_pointer_cast<T>(file.asset);
         if constexpr (std::is_same_v<T, Object>) return asset.get();
         else return asset;
     }
 
-    std::string path_;             // of the folder, or the container's name
-    std::string bytes_;            // of a container
+    std::string path_;                    // of the folder, or the container's name
+    std::string bytes_;                   // of a container
     std::deque<File> files_;
     std::map<std::string, File*> index_;  // "screens/uiform_store"
 };
 
-// Everything at hand. What is asked for is looked up in the added containers, the first one first, and then in the game's
-// own content.
+// Everything at hand. What is asked for is looked up in the added containers, the first one first, and then in the
+// game's own content.
 class Assets {
 public:
     explicit Assets(const std::string& content) : builtIn(content) {}
 
     Container builtIn;
-    void add(std::shared_ptr<Container> container) { if (!std::ranges::count(added_, container)) added_.push_back(std::move(container)); }
+    void add(std::shared_ptr<Container> container);
     void remove(const Container& container, bool endsObjects);  // copies of its objects live on in any case
-    void replace(const Container& old, std::shared_ptr<Container> container);  // in the same place among the others, if it was there
+
+    // In the same place among the others, if it was there.
+    void replace(const Container& old, std::shared_ptr<Container> container);
 
     template <class T> Asset<T> load(std::string_view name) {
         for (auto& container : added_)
@@ -122,6 +135,7 @@ public:
 private:
     void keepObjects(const Container& container);
     template <class F> void eachFile(const F& use);
+
     std::vector<std::shared_ptr<Container>> added_;
     std::vector<std::shared_ptr<Object>> kept_;  // of removed containers
 };

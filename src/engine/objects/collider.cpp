@@ -23,8 +23,11 @@ static std::optional<float> meetBox(const Ray& ray, Vec3 low, Vec3 high) {
     float from = 0, to = INFINITY;
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) {
         float start = ray.origin.*axis, way = ray.direction.*axis;
-        if (way == 0 && (start < low.*axis || start > high.*axis)) return {};
-        if (way == 0) continue;
+        if (way == 0) {
+            if (start < low.*axis || start > high.*axis) return {};
+            continue;
+        }
+
         float a = (low.*axis - start) / way, b = (high.*axis - start) / way;
         from = std::max(from, std::min(a, b));
         to = std::min(to, std::max(a, b));
@@ -34,62 +37,87 @@ static std::optional<float> meetBox(const Ray& ray, Vec3 low, Vec3 high) {
 
 static std::optional<float> meetBall(const Ray& ray, Vec3 center, float radius) {
     Vec3 way = ray.origin - center;
-    float a = dot(ray.direction, ray.direction), b = dot(way, ray.direction), c = dot(way, way) - radius * radius, root = b * b - a * c;
-    if (c <= 0) return 0.0f;
+    float c = dot(way, way) - radius * radius;
+    if (c <= 0) return 0.0f;  // it begins inside
+
+    float a = dot(ray.direction, ray.direction);
+    float b = dot(way, ray.direction);
+    float root = b * b - a * c;
     return root >= 0 && b < 0 ? std::optional((-b - std::sqrt(root)) / a) : std::nullopt;
 }
 
-static bool inside(const std::vector<Vec2>& points, Vec2 p) {
+// A point is inside when a line from there to the right crosses the border an odd number of times.
+static bool inside(const std::vector<Vec2>& border, Vec2 p) {
     bool in = false;
-    for (size_t i = 0, k = points.size() - 1; i < points.size(); k = i++) {
-        Vec2 a = points[i], b = points[k];
-        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) in = !in;
+    Vec2 from = border.back();
+    for (Vec2 to : border) {
+        bool isAtItsHeight = (from.y > p.y) != (to.y > p.y);
+        if (isAtItsHeight && p.x < (from.x - to.x) * (p.y - to.y) / (from.y - to.y) + to.x) in = !in;
+        from = to;
     }
     return in;
+}
+
+static std::optional<float> meetFlat(const Ray& ray, Vec3 center, const std::vector<Vec2>& border) {
+    if (ray.direction.z == 0) return {};
+    float far = (center.z - ray.origin.z) / ray.direction.z;
+    bool meets = far >= 0 && inside(border, (ray.at(far) - center).xy());
+    return meets ? std::optional(far) : std::nullopt;
+}
+
+static void addShown(Bounds& all, Object& o, const Transform& transform) {
+    if (auto renderer = o.get<Renderer>()) all.add(placed(renderer->ownBounds(), transform));
+    for (auto& child : o.children())
+        if (child->isOn()) addShown(all, *child, transformBelow(transform, *child));
 }
 
 // Of what the object and all below it show, in its own units.
 static Bounds shown(Object& top) {
     Bounds all;
-    auto add = [&](auto& add, Object& o, const Transform& transform) -> void {
-        if (auto renderer = o.get<Renderer>()) all.add(placed(renderer->ownBounds(), transform));
-        for (auto& child : o.children())
-            if (child->isOn()) add(add, *child, transformBelow(transform, *child));
-    };
-    add(add, top, {});
+    addShown(all, top, {});
     return all;
+}
+
+Bounds Collider::bounds() const {
+    if (!points.empty()) {
+        Bounds all;
+        for (Vec2 point : points) all.add(center + point);
+        return all;
+    }
+
+    Vec3 half = radius > 0 ? Vec3(radius) : size / 2;
+    if (half == Vec3()) return shown(*object());
+    return {center - half, center + half};
 }
 
 std::optional<float> Collider::meet(const Ray& ray) const {
     Transform transform = transformOf(*object());
-    Ray own{transform.own(ray.origin), transform.own(ray.origin + ray.direction)};
-    own.direction = own.direction - own.origin;
+    Vec3 origin = transform.own(ray.origin);
+    Ray own{origin, transform.own(ray.origin + ray.direction) - origin};
+
     if (radius > 0) return meetBall(own, center, radius);
-    if (points.size() > 2) {
-        if (own.direction.z == 0) return {};
-        float far = (center.z - own.origin.z) / own.direction.z;
-        return far >= 0 && inside(points, (own.at(far) - center).xy()) ? std::optional(far) : std::nullopt;
-    }
+    if (points.size() > 2) return meetFlat(own, center, points);
     Bounds box = bounds();
     return box.empty() ? std::nullopt : meetBox(own, box.low, box.high);
 }
 
-Bounds Collider::bounds() const {
-    Vec3 half = radius > 0 ? Vec3(radius) : size / 2;
-    Bounds all;
-    for (Vec2 point : points) all.add(center + point);
-    if (points.empty()) all = half == Vec3() ? shown(*object()) : Bounds{center - half, center + half};
-    return all;
-}
+// ---- in the world ----
 
-bool Collider::has(Vec2 point) const { return bool(meet({{point.x, point.y, worldPosition(*object()).z - 1000}, {0, 0, 1}})); }
+bool Collider::has(Vec2 point) const {
+    float z = worldPosition(*object()).z;
+    Ray through{{point.x, point.y, z - 1000}, {0, 0, 1}};
+    return bool(meet(through));
+}
 
 static std::vector<Hit> meetAll(const Ray& ray, float maxLength, int mask) {
     std::vector<Hit> hits;
     for (auto* collider : colliders()) {
         auto object = collider->object();
-        if (!(mask >> object->layer & 1)) continue;
-        if (auto far = collider->meet(ray); far && *far <= maxLength) hits.push_back({object, ray.at(*far), *far, 0, {}});
+        bool isMeant = mask >> object->layer & 1;
+        if (!isMeant) continue;
+
+        auto far = collider->meet(ray);
+        if (far && *far <= maxLength) hits.push_back({.object = object, .point = ray.at(*far), .distance = *far});
     }
     return hits;
 }
@@ -103,6 +131,7 @@ Hit ray(Vec3 origin, Vec3 direction, float maxLength, int mask) {
 std::vector<Hit> SceneCaster::hitsAt(Vec2 pixel) const {
     auto camera = object()->get<Camera>();
     if (!camera->running() || !camera->pixels().has(pixel)) return {};
+
     auto hits = meetAll(camera->rayThrough(pixel), camera->farthest, camera->cullingMask);
     for (auto& hit : hits) {
         bool flat = getBelow<SpriteRenderer>(hit.object) && !getBelow<SolidRenderer>(hit.object);

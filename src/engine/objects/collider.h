@@ -3,7 +3,10 @@
 //     if (Object* found = ray(eye, forward, 100).object) …
 //
 // "Collider": {} covers what its object and all below it show. Or it says itself where it is, in its object's units:
-// { "size": [2, 1, 2], "center": [0, 0.5, 0] }, { "radius": 1 }, or { "points": [[0, 0], [1, 0], [0, 1]] } for a flat one.
+//
+//     { "size": [2, 1, 2], "center": [0, 0.5, 0] }
+//     { "radius": 1 }
+//     { "points": [[0, 0], [1, 0], [0, 1]] }        // a flat one
 #pragma once
 #include "engine/objects/pointer.h"
 

@@ -22,7 +22,12 @@ void Component::create() {
 }
 
 void Component::settle() {
-    if (state_ != Created || !on_ || !object_->active()) return disable();
+    bool runs = state_ == Created && on_ && object_->active();
+    if (runs) enable();
+    else disable();
+}
+
+void Component::enable() {
     if (std::exchange(running_, true)) return;
     if (!started_) stage().starting_.push_back(this);
     tell("enabled", &Component::enabled);
@@ -51,20 +56,27 @@ void Component::remove() {
 
 // ---- what takes time ----
 
-Ref<Running> Component::start(Routine routine) { return object_->active() ? stage().run(std::move(routine), *this) : nullptr; }
+Ref<Running> Component::start(Routine routine) {
+    return object_->active() ? stage().run(std::move(routine), *this) : nullptr;
+}
 
 void Component::stopRoutines() { stage().stopRoutines([this](const Running& r) { return r.owner() == this; }); }
 
 static Routine repeated(Delegate<void()> call, double delay, double interval) {
     auto now = [] { return stage().gameTime(); };
-    for (double due = now() + delay;; due = std::max(due, now() - interval) + interval) {  // after a long frame it catches up once
+    double due = now() + delay;
+    for (;;) {
         co_await seconds(due - now());
         call();
         if (interval <= 0) co_return;
+        due = std::max(due, now() - interval) + interval;  // after a long frame it catches up once
     }
 }
 
-void Component::schedule(Delegate<void()> then, float delay, float interval) { start(repeated(then, delay, interval))->calls = then; }
+void Component::schedule(Delegate<void()> then, float delay, float interval) {
+    auto running = start(repeated(then, delay, interval));
+    running->calls = then;
+}
 
 void Component::cancel(const Delegate<void()>& then) {
     stage().stopRoutines([&](const Running& r) { return r.owner() == this && r.calls == then; });
@@ -77,17 +89,22 @@ std::vector<std::string>& missingChildren() {
     return names;
 }
 
+static void reportMissing(const std::string& child) {
+    auto& all = missingChildren();
+    if (!std::ranges::count(all, child)) all.push_back(child);
+}
+
 Found Component::child(std::string_view name) const {
     if (!object_) return {};
     auto found = findChild(object_, name, Among::SwitchedOn);
-    if (!found) {
-        auto missing = object_->name() + ": " + std::string(name);
-        if (std::ranges::find(missingChildren(), missing) == missingChildren().end()) missingChildren().push_back(missing);
-    }
+    if (!found) reportMissing(object_->name() + ": " + std::string(name));
     return {found};
 }
 
-void Component::listen(std::string_view button, Delegate<void()> then) { Ref<Button>(child(button))->OnClick += std::move(then); }
+void Component::listen(std::string_view button, Delegate<void()> then) {
+    Ref<Button> found = child(button);
+    found->OnClick += std::move(then);
+}
 
 void Component::touch() { if (object_) object_->touch(); }
 

@@ -54,6 +54,7 @@ public:
     // goes off, without a word to anybody; switching off only the component leaves them running.
     Ref<Running> start(Routine routine);
     void stopRoutines();
+
     // Calls back after so many game seconds, then at each interval if there is one. This is a routine like any other.
     template <class C> void schedule(void (C::*operation)(), float delay, float interval = 0) {
         schedule(bind(static_cast<C*>(this), operation), delay, interval);
@@ -62,11 +63,14 @@ public:
 
     // Ref<Text> txt_Name = child("txt_Name");
     Found child(std::string_view name) const;
+
     // onClick("btn_Buy", &Store::Buy), onClick("btn_Buy", &Store::Buy, 3) or onClick("btn_Buy", [this] { … })
     template <class Op, class... Bound> void onClick(std::string_view name, Op op, Bound... bound) {
         listen(name, bind(selfFor(op), op, bound...));
     }
-    template <class E, class Op, class... Bound> void on(E& event, Op op, Bound... bound) { event += bind(selfFor(op), op, bound...); }
+    template <class E, class Op, class... Bound> void on(E& event, Op op, Bound... bound) {
+        event += bind(selfFor(op), op, bound...);
+    }
 
     void touch();  // something changed that the layout or the picture depends on
 
@@ -84,8 +88,10 @@ public:
     virtual void shape(Element&) const {}  // says what it means for how its object, and all below, stand on the screen
 
 private:
-    template <class M, class C> C* selfFor(M C::*) { return static_cast<C*>(this); }  // of an operation, or of an event that hands it on
+    // As the kind that has the operation, or the event that hands it on.
+    template <class M, class C> C* selfFor(M C::*) { return static_cast<C*>(this); }
     Component* selfFor(const auto&) { return this; }
+
     void listen(std::string_view button, Delegate<void()> then);
     void schedule(Delegate<void()> then, float delay, float interval);
     void cancel(const Delegate<void()>& then);
@@ -94,10 +100,18 @@ private:
     friend class Stage;
     void create();  // when its object is active for the first time
     void settle();  // tells enabled() or disabled() when the answer of running() changes
+    void enable();
     void disable();
-    bool end();  // says whether it was news
+    bool end();     // says whether it was news
+
     // What a callback throws is logged, and the frame goes on.
-    template <class F> void tell(const char* what, const F& call) { try { std::invoke(call, *this); } catch (...) { complain(what); } }
+    template <class F> void tell(const char* what, const F& call) {
+        try {
+            std::invoke(call, *this);
+        } catch (...) {
+            complain(what);
+        }
+    }
     void complain(const char* what) const;
 
     Ref<Object> object_;

@@ -28,11 +28,19 @@ const Fields PackedList::fields{FIELDS(PackedList, files)};
 std::string packFiles(const std::vector<std::pair<std::string, std::string>>& files) {
     PackedList list;
     for (auto& [name, content] : files) list.files.push_back({name, std::ssize(content)});
-    std::string header = toJson(list), packed(mark);
+    std::string header = toJson(list);
+
+    std::string packed(mark);
     for (std::size_t i = 0; i < lengthSize; ++i) packed += char(header.size() >> 8 * i);
     packed += header;
     for (auto& [name, content] : files) packed += content;
     return packed;
+}
+
+static std::uint32_t lengthIn(std::string_view bytes) {  // the lowest byte comes first
+    std::uint32_t length = 0;
+    for (std::size_t i = 0; i < bytes.size(); ++i) length |= std::uint32_t(std::uint8_t(bytes[i])) << 8 * i;
+    return length;
 }
 
 std::vector<std::pair<std::string, std::string_view>> packedFiles(std::string_view bytes) {
@@ -43,10 +51,13 @@ std::vector<std::pair<std::string, std::string_view>> packedFiles(std::string_vi
         return taken;
     };
     if (take(mark.size()) != mark) throw DataError("not a container");
-    std::uint32_t length = 0;
-    for (std::size_t i = 0; unsigned char byte : take(lengthSize)) length |= std::uint32_t(byte) << 8 * i++;
+
+    auto length = lengthIn(take(lengthSize));
+    std::string header(take(length));
+    auto list = fromJson<PackedList>(header);
+
     std::vector<std::pair<std::string, std::string_view>> files;
-    for (auto& file : fromJson<PackedList>(std::string(take(length))).files) {
+    for (auto& file : list.files) {
         if (!pathUnder(".", file.name)) throw DataError("a file can't be called \"" + file.name + '"');
         files.emplace_back(file.name, take(std::uint64_t(file.size)));
     }

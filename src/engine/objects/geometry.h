@@ -80,7 +80,10 @@ struct Color {
 struct Box {  // y up, from its lower left corner
     Vec2 corner, size;
     friend bool operator==(const Box&, const Box&) = default;
-    bool has(Vec2 p) const { return p.x >= corner.x && p.y >= corner.y && p.x < corner.x + size.x && p.y < corner.y + size.y; }
+    bool has(Vec2 p) const {
+        Vec2 end = corner + size;
+        return p.x >= corner.x && p.y >= corner.y && p.x < end.x && p.y < end.y;
+    }
     Vec2 center() const { return corner + size * 0.5f; }
 };
 
@@ -105,7 +108,9 @@ struct Bounds {  // from the least to the greatest of each direction
 inline float blend(float a, float b, float t) { return a + (b - a) * std::clamp(t, 0.0f, 1.0f); }
 inline Vec2 blend(Vec2 a, Vec2 b, float t) { return a + (b - a) * std::clamp(t, 0.0f, 1.0f); }
 inline Vec3 blend(Vec3 a, Vec3 b, float t) { return a + (b - a) * std::clamp(t, 0.0f, 1.0f); }
-inline Color blend(Color a, Color b, float t) { return {blend(a.r, b.r, t), blend(a.g, b.g, t), blend(a.b, b.b, t), blend(a.a, b.a, t)}; }
+inline Color blend(Color a, Color b, float t) {
+    return {blend(a.r, b.r, t), blend(a.g, b.g, t), blend(a.b, b.b, t), blend(a.a, b.a, t)};
+}
 inline float moveTowards(float from, float to, float step) {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
 }
@@ -125,10 +130,14 @@ template <class V> V between(V a, V b, V c, V d, float t) {
 
 // One step towards the target, slowing down as it comes near. The caller keeps the speed between steps.
 template <class V> V damped(V position, V target, V& speed, float smoothing, float dt) {
-    float w = 2 / std::max(smoothing, 0.0001f), x = w * dt, e = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-    V c = position - target, m = (speed + c * w) * dt;
-    speed = (speed - m * w) * e;
-    return target + (c + m) * e;
+    float w = 2 / std::max(smoothing, 0.0001f);
+    float x = w * dt;
+    float left = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);  // close to e to the power of -x
+
+    V way = position - target;
+    V drift = (speed + way * w) * dt;
+    speed = (speed - drift * w) * left;
+    return target + (way + drift) * left;
 }
 
 template <> inline constexpr Type typeOf<Vec2> = plain<Vec2>(Kind::Floats);

@@ -8,7 +8,26 @@ namespace pelagor {
 void Input::letGo() {
     auto all = touches;
     all.insert(all.end(), next_.touches.begin(), next_.touches.end());  // also of what the finger has only just met
-    for (auto& finger : all) if (!finger.over()) touch(finger.finger, Touch::Cancelled, finger.position);
+    for (auto& finger : all)
+        if (!finger.over()) touch(finger.finger, Touch::Cancelled, finger.position);
+}
+
+void Input::take(const Touch& event) {
+    auto known = std::ranges::find(touches, event.finger, &Touch::finger);
+    if (known == touches.end()) {
+        if (event.phase == Touch::Began) touches.push_back(event);
+        return;
+    }
+
+    bool isBehindAnother = std::ranges::count(next_.touches, event.finger, &Touch::finger) > 0;
+    if (isBehindAnother || known->phase == Touch::Began || known->over()) {
+        next_.touches.push_back(event);  // for the step that follows
+        return;
+    }
+
+    known->movement += event.position - known->position;
+    known->position = event.position;
+    known->phase = event.phase;
 }
 
 void Input::sample() {
@@ -23,19 +42,7 @@ void Input::sample() {
         touch.phase = Touch::Still;
         touch.movement = {};
     }
-    for (auto& event : next.touches) {
-        bool follows = std::ranges::find(next_.touches, event.finger, &Touch::finger) != next_.touches.end();
-        auto known = std::ranges::find(touches, event.finger, &Touch::finger);
-        if (known == touches.end()) {
-            if (event.phase == Touch::Began) touches.push_back(event);
-        } else if (follows || known->phase == Touch::Began || known->over()) {
-            next_.touches.push_back(event);
-        } else {
-            known->movement += event.position - known->position;
-            known->position = event.position;
-            known->phase = event.phase;
-        }
-    }
+    for (auto& event : next.touches) take(event);
 
     down = up = held = false;
     if (!touches.empty()) {

@@ -27,15 +27,15 @@ public:
     float wheel = 0;                 // in notches, away from the player is positive
     static constexpr float wheelNotch = 60;  // counts as if two fingers had moved so far apart
     bool backDown = false;
-    bool typing = false;             // a field is being edited: the window offers a keyboard, and back ends that first
+    bool typing = false;             // a field is being edited: the window has a keyboard, and back ends that first
     std::string typed;               // with '\b' for the erase key and '\n' for enter or back
     std::string composed;            // letters that still become others, such as Chinese ones: not typed yet
     Box field;                       // the one that is being edited, in pixels: the system shows its choices beside it
-    bool isOverControl = false;        // a screen control lies under the pointer
+    bool isOverControl = false;      // a screen control lies under the pointer
 
     // What happens meanwhile, in pixels. A finger that goes down and up between two steps does so in two steps, so that
     // whoever reads the state misses neither.
-    void touch(int finger, Touch::Phase phase, Vec2 position) { next_.touches.push_back({phase, finger, position, {}}); }
+    void touch(int finger, Touch::Phase phase, Vec2 at) { next_.touches.push_back({phase, finger, at, {}}); }
     void move(Vec2 position) { next_.hover = position; }     // the mouse, no button held
     void turn(float wheel) { next_.wheel += wheel; }
     void back() { next_.back = true; }
@@ -48,6 +48,8 @@ public:
     Vec2 screen{1920, 1080};         // the picture's size in pixels
 
 private:
+    void take(const Touch& event);
+
     struct Next {
         std::vector<Touch> touches;
         std::optional<Vec2> hover;

@@ -1,5 +1,5 @@
-// What a component is, as dynamic_cast says it, but in a third of the time: that is asked only once for each class. Every frame
-// wants to know it of everything on the stage.
+// What a component is, as dynamic_cast says it, but in a third of the time: that is asked only once for each class.
+// Every frame wants to know it of everything on the stage.
 //
 //     if (auto* solid = as<SolidRenderer>(*component)) …
 #pragma once

@@ -45,7 +45,10 @@ void Object::settle() {
     std::vector<Ref<Component>> changed;
     mark(changed);
     tell(changed);
-    if (!active_ && !changed.empty()) stage().stopRoutines([](const Running& r) { return !r.owner()->object()->active(); });
+    if (active_ || changed.empty()) return;
+
+    auto isOff = [](const Running& routine) { return !routine.owner()->object()->active(); };
+    stage().stopRoutines(isOff);
 }
 
 void Object::setOn(bool on) {
@@ -83,6 +86,7 @@ std::vector<std::unique_ptr<Object>>& Object::siblings() const { return parent_ 
 
 std::unique_ptr<Object> Object::leave() {
     if (parent_) parent_->touch();
+
     auto& all = siblings();
     auto at = all.begin() + index();
     auto self = std::move(*at);
@@ -100,15 +104,17 @@ void Object::join(std::unique_ptr<Object> self, Object* parent, Scene* scene) {
 
 int Object::index() const {
     if (!parent_ && !scene_) return 0;
-    return static_cast<int>(std::ranges::find(siblings(), this, &std::unique_ptr<Object>::get) - siblings().begin());
+    auto& all = siblings();
+    return int(std::ranges::find(all, this, &std::unique_ptr<Object>::get) - all.begin());
 }
 
 void Object::moveTo(int index) {
     if (!parent_ && !scene_) return;
     if (parent_) parent_->touch();
+
     auto& all = siblings();
     auto self = all.begin() + this->index();
-    auto to = all.begin() + std::clamp(index, 0, static_cast<int>(all.size()) - 1);
+    auto to = all.begin() + std::clamp(index, 0, int(all.size()) - 1);
     if (self < to) std::rotate(self, self + 1, to + 1);
     else std::rotate(to, self, self + 1);
 }
@@ -125,9 +131,12 @@ void Object::setParent(Object* parent, bool keepsPlace) {
     for (auto* o = parent; o; o = o->parent_)  // it can't stand below itself
         if (o == this) return;
     if (dying_ || (!parent_ && !scene_)) return;
-    Vec3 place = worldPosition(*this), size = worldScale(*this);
+
+    Vec3 place = worldPosition(*this);
+    Vec3 size = worldScale(*this);
     Quat turn = worldRotation(*this);
     join(leave(), parent, stage().activeScene());
+
     if (keepsPlace) {
         rect.placed = true;  // its new parent's other children don't make room for it
         setWorldPosition(*this, place);
@@ -148,20 +157,21 @@ Ref<Object> findChild(Object* start, std::string_view name, Among among) {
 }
 
 Ref<Object> childAt(Object* start, int index) {
-    return start && index >= 0 && index < std::ssize(start->children()) ? start->children()[size_t(index)].get() : nullptr;
+    if (!start || index < 0 || index >= std::ssize(start->children())) return {};
+    return start->children()[size_t(index)].get();
+}
+
+static Object* childCalled(std::string_view name, const Object& parent) {
+    for (auto& child : parent.children())
+        if (child->name() == name) return child.get();
+    return nullptr;
 }
 
 Ref<Object> childAt(Object* start, std::string_view path) {
     while (start && !path.empty()) {
         auto name = path.substr(0, path.find('/'));
         path.remove_prefix(std::min(path.size(), name.size() + 1));
-        Object* next = nullptr;
-        for (auto& child : start->children())
-            if (child->name() == name) {
-                next = child.get();
-                break;
-            }
-        start = next;
+        start = childCalled(name, *start);
     }
     return start;
 }

@@ -23,20 +23,22 @@ struct Rect {
     float swell = 1;      // the same for its size
     static const Fields fields;
 
-    // What automatic placement remembers. Where a place or size isn't the one it gave last, code has chosen another since.
+    // What automatic placement remembers. Where a place or size isn't the one it gave last, code has chosen another
+    // since.
     struct Laid {
-        Vec2 position, size;             // given last
-        Vec2 fixed;                      // the size that code chose; 0 where it left the choice
-        Vec2 inner;                      // the size in which all below was arranged
-        Vec2 room{-1, -1}, natural;      // measured last: in so much room it asked for this size
-        Vec2 grow;                       // its share of room that is left over
-        bool once = false;               // it had a size before
-        bool isTight = false;              // more room would change the size that it asks for
-        long pass = 0;                   // in which it was measured
+        Vec2 position, size;         // given last
+        Vec2 fixed;                  // the size that code chose; 0 where it left the choice
+        Vec2 inner;                  // the size in which all below was arranged
+        Vec2 room{-1, -1}, natural;  // measured last: in so much room it asked for this size
+        Vec2 grow;                   // its share of room that is left over
+        bool once = false;           // it had a size before
+        bool isTight = false;        // more room would change the size that it asks for
+        long pass = 0;               // in which it was measured
     } laid;
 
     Box in(const Box& parent) const {
-        Vec2 span = (anchorMax - anchorMin) * parent.size, size = span + sizeDelta;
+        Vec2 span = (anchorMax - anchorMin) * parent.size;
+        Vec2 size = span + sizeDelta;
         return {parent.corner + anchorMin * parent.size + span * pivot + position - size * pivot, size};
     }
 };
@@ -91,6 +93,7 @@ private:
     friend class Component;
     friend class Stage;
     friend class Hosting;
+
     std::vector<std::unique_ptr<Object>>& siblings() const;
     std::unique_ptr<Object> leave();
     void join(std::unique_ptr<Object> self, Object* parent, Scene* scene);  // as the last one; self is this very object
@@ -128,6 +131,7 @@ template <class T, class... Args> Ref<T> Object::add(Args&&... args) {
         Hosting host(this);
         made = std::make_unique<T>(std::forward<Args>(args)...);
     }
+
     Ref<T> ref = made.get();
     take(std::move(made), kindOf<T>);
     if constexpr (std::is_base_of_v<PointerListener, T>) catchPointers();

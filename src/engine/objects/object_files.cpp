@@ -36,7 +36,9 @@ namespace {
 
 class Maker {
 public:
-    Maker(const std::string& file, std::string name) : file_(file), top_(std::make_unique<Object>(std::move(name))) { current = this; }
+    Maker(const std::string& file, std::string name) : file_(file), top_(std::make_unique<Object>(std::move(name))) {
+        current = this;
+    }
     ~Maker() { current = outer_; }
 
     std::unique_ptr<Object> make(const Json& tree) {
@@ -49,6 +51,7 @@ public:
     static Object* find(std::string_view name) {
         if (!current) return nullptr;
         if (auto found = findChild(current->top_.get(), name, Among::All)) return found;
+
         for (auto* maker = current->outer_; maker; maker = maker->outer_)  // trees may name each other
             if (maker->top_->name() == name) return maker->top_.get();
         return nullptr;
@@ -61,53 +64,67 @@ private:
     }
 
     void fill(Object& o, const Json& tree) {
-        auto each = [&](bool words, const auto& use) {
-            for (auto& item : tree.items)
-                if (isWord(item) == words) guarded((file_ + ": " + o.name() + ": " + item.name).c_str(), [&] { use(item); });
-        };
-        each(true, [&](const Json& word) { applyWord(o, word); });
+        for (auto& item : tree.items)
+            if (isWord(item)) attempt(o, item, [&] { applyWord(o, item); });
+
         std::vector<Object*> brought;  // by the object's name, such as the parts of a drop-down
         for (auto& child : o.children()) brought.push_back(child.get());
-        each(false, [&](const Json& item) {
-            if (!isChild(item)) throw DataError("neither a word of the format nor a child");
-            auto given = std::ranges::find(brought, item.name, &Object::name);
-            if (given != brought.end()) fill(**given, item);
-            else make(*childrenOf(o).addChild(item.name), item);
-        });
+        for (auto& item : tree.items)
+            if (!isWord(item)) attempt(o, item, [&] { fillChild(o, item, brought); });
+
         auto* with = tree.find("with");  // last: they may look up children
-        if (with) guarded((file_ + ": " + o.name()).c_str(), [&] { attach(o, *with); });
+        if (with) guarded(placeOf(o).c_str(), [&] { attach(o, *with); });
+    }
+
+    void fillChild(Object& o, const Json& item, const std::vector<Object*>& brought) {
+        if (!isChild(item)) throw DataError("neither a word of the format nor a child");
+        auto given = std::ranges::find(brought, item.name, &Object::name);
+        if (given != brought.end()) fill(**given, item);
+        else make(*childrenOf(o).addChild(item.name), item);
     }
 
     // The first mention of a kind means the component that the object's name has brought along, if there is one.
     void attach(Object& o, const Json& with) {
-        auto given = o.components().size();
-        std::vector<const Component*> mentioned;
+        std::vector<Component*> brought;
+        for (auto& component : o.components()) brought.push_back(component.get());
+
         for (auto& item : with.items) {
-            auto kind = kinds().find(item.name);
-            if (kind == kinds().end()) {
-                logError(file_ + ": " + o.name() + ": no component is called \"" + item.name + "\"");
+            auto known = kinds().find(item.name);
+            if (known == kinds().end()) {
+                logError(placeOf(o) + ": no component is called \"" + item.name + "\"");
                 continue;
             }
-            Ref<Component> component;
-            for (size_t i = 0; i < given && !component; ++i) {
-                auto* c = o.components()[i].get();
-                if (&c->kind() == kind->second && std::ranges::find(mentioned, c) == mentioned.end()) component = c;
+
+            auto* kind = known->second;
+            auto given = std::ranges::find(brought, kind, [](auto* component) { return &component->kind(); });
+            if (given == brought.end()) {
+                later_.push_back({kind->attach(o), &item});
+            } else {
+                later_.push_back({*given, &item});
+                brought.erase(given);
             }
-            if (!component) component = kind->second->attach(o);
-            mentioned.push_back(component);
-            later_.push_back({component, &item});
         }
     }
 
     void set(Component& component, const Json& field) {
         if (field.name == "enabled") return component.setOn(field.flag());
         if (!component.kind().fields) return;
+
+        const Json alone{Json::Kind::Tree, {}, {}, {field}};
         const Type record{.kind = Kind::Record, .size = 0, .fields = component.kind().fields};
         try {
-            readJson(Json{Json::Kind::Tree, {}, {}, {field}}, record, dynamic_cast<void*>(&component));
+            readJson(alone, record, dynamic_cast<void*>(&component));
         } catch (const DataError& error) {
-            logError(file_ + ": " + component.object()->name() + ": " + std::string(component.kind().name) + ": " + error.what());
+            auto place = placeOf(*component.object()) + ": " + std::string(component.kind().name);
+            logError(place + ": " + error.what());
         }
+    }
+
+    std::string placeOf(const Object& o) const { return file_ + ": " + o.name(); }
+
+    template <class F> void attempt(const Object& o, const Json& item, const F& operation) const {
+        auto place = placeOf(o) + ": " + item.name;
+        guarded(place.c_str(), operation);
     }
 
     static inline Maker* current = nullptr;
@@ -145,6 +162,7 @@ public:
         for (auto [from, to] : components_) copyFields(*from, *to);
         return top;
     }
+
     static Living* find(const Living* source) {
         auto found = current->copies_.find(source);
         return found == current->copies_.end() ? nullptr : found->second;
@@ -159,19 +177,23 @@ private:
         copy.scale = source.scale;
         copy.layer = source.layer;
         copy.tag = source.tag;
+
         for (auto& child : source.children()) fill(*copy.addChild(child->name()), *child);
-        for (auto& from : source.components())
-            if (auto attach = from->kind().attach) {
-                Component* to = attach(copy);
-                copies_.emplace(from.get(), to);
-                components_.emplace_back(from.get(), to);
-            }
+        for (auto& component : source.components()) attach(copy, *component);
         copy.setOn(source.isOn());
+    }
+
+    void attach(Object& copy, const Component& from) {
+        if (!from.kind().attach) return;
+        Component* to = from.kind().attach(copy);
+        copies_.emplace(&from, to);
+        components_.emplace_back(&from, to);
     }
 
     static void copyFields(const Component& from, Component& to) {
         to.setOn(from.isOn());
         if (!from.kind().fields) return;
+
         auto* source = dynamic_cast<const void*>(&from);  // the whole component: offsets count from there
         auto* target = dynamic_cast<void*>(&to);
         for (auto& field : *from.kind().fields) {
@@ -179,10 +201,12 @@ private:
             relink(*field.type, field.in(target));
         }
     }
+
     static void relink(const Type& type, void* value) {
         if (type.relink) type.relink(value);
         if (type.kind == Kind::Record)
             for (auto& field : *type.fields) relink(*field.type, field.in(value));
+
         if (!type.elements) return;
         auto [first, count] = type.elements(value);
         for (std::size_t i = 0; i < count; ++i) relink(*type.element, first + i * type.element->size);
@@ -202,14 +226,17 @@ Living* copyWithin(const Living* source) { return Copier::find(source); }
 
 // ---- as text ----
 
-static void dump(const Object& o, std::string indent, std::string& lines) {
+static void dump(const Object& o, const std::string& indent, std::string& lines) {
     lines += indent + o.name();
     if (!o.isOn()) lines += " (off)";
-    if (auto image = o.get<Image>(); image && !image->sprite->empty()) {
+
+    auto image = o.get<Image>();
+    if (image && !image->sprite->empty()) {
         lines += " [" + *image->sprite + ']';
         if (*image->fill != 1) lines += ' ' + numberText(*image->fill);
     }
     if (auto text = o.get<Text>()) lines += " \"" + *text->text + '"';
+
     lines += '\n';
     for (auto& child : o.children()) dump(*child, indent + "  ", lines);
 }

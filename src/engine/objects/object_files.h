@@ -3,8 +3,8 @@
 //   { "uiToolbar_GiveName": { "txt_Title": "New name", "txtInput_Name": {}, "btn_Confirm": {} } }
 //
 // A member whose name is a word of the format (see screen_words.h) says something about its object; every other one
-// is a child. The prefix of a child's name gives its kind. "like" takes over a look (see looks.h). "with" adds components
-// and sets their fields by name; "enabled": false switches one off.
+// is a child. The prefix of a child's name gives its kind. "like" takes over a look (see looks.h). "with" adds
+// components and sets their fields by name; "enabled": false switches one off.
 //
 //   "btn_Next": { "with": { "Button": { "onClick": [{ "target": "Opening", "call": "Next" }] } } }
 #pragma once
@@ -49,7 +49,7 @@ template <class... T> void registerComponents(std::string_view names) { (registe
 
 // A field that refers to an object, or to a component, is written as the object's name.
 Object* named(std::string_view name);      // in the tree that is being made, or else an asset
-Living* copyWithin(const Living* source);  // of an object or component in the tree that is being copied; none for others
+Living* copyWithin(const Living* source);  // of what stands in the tree that is being copied; none for others
 
 template <class T> inline constexpr Type typeOf<Ref<T>>{
     .kind = Kind::Written, .size = sizeof(Ref<T>), .assign = assignAs<Ref<T>>,
@@ -65,7 +65,8 @@ template <class T> inline constexpr Type typeOf<Ref<T>>{
     },
     .relink = [](void* ref) {
         auto& target = *static_cast<Ref<T>*>(ref);
-        if (auto* copy = copyWithin(dynamic_cast<const Living*>(target.get()))) target = {dynamic_cast<T*>(copy), copy->life()};
+        auto* copy = copyWithin(dynamic_cast<const Living*>(target.get()));
+        if (copy) target = {dynamic_cast<T*>(copy), copy->life()};
     }};
 
 }  // namespace pelagor

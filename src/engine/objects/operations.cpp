@@ -26,12 +26,15 @@ static const NamedOperation* find(const Component& component, std::string_view n
 std::optional<Given> call(Object* target, std::string_view operation, std::span<const Given> given) {
     if (!target) return {};
     std::string what = target->name() + ": " + std::string(operation);
-    for (auto& component : target->components())
-        if (auto* found = find(*component, operation)) {
-            std::optional<Given> answer;
-            guarded(what.c_str(), [&] { answer = found->run(*component, given); });
-            return answer;
-        }
+
+    for (auto& component : target->components()) {
+        auto* found = find(*component, operation);
+        if (!found) continue;
+        std::optional<Given> answer;
+        guarded(what.c_str(), [&] { answer = found->run(*component, given); });
+        return answer;
+    }
+
     logError(what + ": no component here has this operation");
     return {};
 }
@@ -40,16 +43,19 @@ void send(Object* target, std::string_view operation) {
     if (!target) return;
     std::vector<Ref<Component>> all;
     for (auto& component : target->components()) all.push_back(component.get());
-    for (auto& component : all)
-        if (auto* found = component ? find(*component, operation) : nullptr) found->run(*component, {});
+
+    for (auto& component : all) {  // one may end another
+        auto* found = component ? find(*component, operation) : nullptr;
+        if (found) found->run(*component, {});
+    }
 }
 
 const Fields StoredCall::fields{FIELDS(StoredCall, target, call, value, object)};
 
 void StoredCall::operator()(std::span<const Given> own) const {
-    Given constant{value.value_or(""), object};
-    bool fixed = value || object;
-    pelagor::call(target, call, fixed ? std::span<const Given>(&constant, 1) : own);
+    Given stored{value.value_or(""), object};
+    if (value || object) own = {&stored, 1};
+    pelagor::call(target, call, own);
 }
 
 }  // namespace pelagor

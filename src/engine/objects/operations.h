@@ -49,25 +49,34 @@ struct NamedOperation {
     // Values that aren't given are zero, false or none.
     template <class R, class C, class... P> NamedOperation(std::string_view name, R (C::*operation)(P...))
         : name(name), run([operation](Component& self, std::span<const Given> given) {
-              [[maybe_unused]] auto next = [&, i = 0u]<class T>(std::type_identity<T>) mutable {
-                  return i < given.size() ? given[i++].as<T>() : T();
-              };
-              std::tuple<std::decay_t<P>...> values{next(std::type_identity<std::decay_t<P>>())...};
-              auto call = [&](auto&... value) { return (dynamic_cast<C&>(self).*operation)(value...); };
-              if constexpr (!std::is_void_v<R>) return Given::of(std::apply(call, values));
-              else std::apply(call, values);
-              return Given();
+              return runOn(dynamic_cast<C&>(self), operation, given);
           }) {}
+
+private:
+    template <class R, class C, class... P>
+    static Given runOn(C& self, R (C::*operation)(P...), std::span<const Given> given) {
+        [[maybe_unused]] auto next = [&, i = 0u]<class T>(std::type_identity<T>) mutable {
+            return i < given.size() ? given[i++].as<T>() : T();
+        };
+        std::tuple<std::decay_t<P>...> values{next(std::type_identity<std::decay_t<P>>())...};
+
+        auto call = [&](auto&... value) { return (self.*operation)(value...); };
+        if constexpr (!std::is_void_v<R>) return Given::of(std::apply(call, values));
+        else std::apply(call, values);
+        return {};
+    }
 };
 
 struct Operations : std::vector<NamedOperation> {
     using vector::vector;
 };
 
-// Calls the first component of the object that has the operation. None, with a line in the log, when there is no such one
-// or it fails.
+// Calls the first component of the object that has the operation. None, with a line in the log, when there is no such
+// one or it fails.
 std::optional<Given> call(Object* target, std::string_view operation, std::span<const Given> given = {});
-void send(Object* target, std::string_view operation);  // calls all of its components that have it; maybe nobody does
+
+// Calls all of its components that have it; maybe nobody does.
+void send(Object* target, std::string_view operation);
 
 // A listener that a file binds to an event.
 struct StoredCall {
@@ -76,10 +85,12 @@ struct StoredCall {
     std::optional<std::string> value;  // handed over in place of the event's own
     Ref<Object> object;                // likewise
     static const Fields fields;
+
     void operator()(std::span<const Given> own) const;
 };
 
-// An event that files may listen to. Those listeners come first, go along with copies, and stay when code assigns its own.
+// An event that files may listen to. Those listeners come first, go along with copies, and stay when code assigns its
+// own.
 template <class... A> class StoredEvent : public Event<A...> {
 public:
     std::vector<StoredCall> stored;

@@ -209,8 +209,9 @@ static bool showsPicture(const Element& element, Vec2 pixel) {
     return !isClear && element.rect.has(element.toOwn(pixel));
 }
 
-// Behind an open list, or around an open page, lies a sheet that takes clicks and can't be seen: they put the list away,
-// but were meant for what shows through. A window on a canvas of its own, such as a lesson, may be shaded by a neighbour.
+// An open list lies on a clear sheet: a press beside the list puts it away, but was meant for what shows through. Where
+// a picture covers the place nothing does: a page on the sheet, or the shade of a lesson, which lies next to its sheet
+// on a canvas of their own.
 static bool isClearSheet(const Hit& hit, Vec2 pixel) {
     bool takesClicks = handlerOf(hit.object, PointerKind::Click) == hit.object;
     if (!takesClicks || !hit.isOnCanvas()) return false;

@@ -19,10 +19,26 @@ void Running::end(bool finished) {
     if (std::exchange(over_, true)) return;
     endLife();
     auto waiting = std::exchange(waiting_, {});
-    if (auto frames = std::exchange(stack_, {}); !frames.empty()) frames.front().destroy();
+    auto frames = std::exchange(stack_, {});
+    if (!frames.empty()) frames.front().destroy();
+
     for (auto& other : waiting) {
         if (other && finished) other->advance();
         else if (other) other->stop();
+    }
+}
+
+bool Running::runToNextWait() {
+    for (;;) {
+        auto depth = stack_.size();
+        auto top = stack_.back();
+        top.promise().running = this;
+        top.resume();
+
+        if (stack_.size() > depth) continue;  // it awaits another routine, which starts at once
+        if (!top.done()) return false;        // it waits for time to pass
+        if (depth == 1) return true;
+        stack_.pop_back();                    // the awaiting one owns and frees it
     }
 }
 
@@ -30,17 +46,7 @@ void Running::advance() {
     bool finished = false;
     inside_ = true;
     try {
-        for (;;) {
-            auto depth = stack_.size();
-            auto top = stack_.back();
-            top.promise().running = this;
-            top.resume();
-            if (stack_.size() > depth) continue;  // it awaits another routine, which starts at once
-            if (!top.done()) break;               // it waits for time to pass
-            finished = depth == 1;
-            if (finished) break;
-            stack_.pop_back();                    // the awaiting one owns and frees it
-        }
+        finished = runToNextWait();
     } catch (...) {
         logCaught((owner_->object()->name() + ": routine").c_str());
         stopped_ = true;
@@ -52,12 +58,14 @@ void Running::advance() {
 void Running::wait(Wait wait) {
     wait_ = wait;
     begun_ = stage().turn();
-    until_ = wait.seconds + (wait.kind == Wait::RealTime ? stage().realTime() : stage().gameTime());
+    double now = wait.kind == Wait::RealTime ? stage().realTime() : stage().gameTime();
+    until_ = wait.seconds + now;
 }
 
 bool Running::due(Wait::Kind phase) const {
     if (over_ || inside_ || begun_ == stage().turn()) return false;  // no wait ends in the turn that began it
     if (phase == Wait::EndOfFrame) return wait_.kind == phase;
+
     switch (wait_.kind) {
         case Wait::Frame: return true;
         case Wait::GameTime: return stage().gameTime() >= until_;

@@ -9,24 +9,40 @@ namespace pelagor {
 
 float unitOf(Vec2 screen) { return std::min(screen.x / screenSize.x, screen.y / screenSize.y); }
 
+static Transform wholeScreen() {
+    Vec2 screen = stage().input.screen;
+    float unit = unitOf(screen);
+    return {.position = screen / 2,
+            .scale = {unit, unit, unit},
+            .size = screen / unit,
+            .pivot = {0.5f, 0.5f},
+            .element = true};
+}
+
 Transform transformBelow(const Transform& parent, const Object& o) {
     const Canvas* canvas = parent.element ? nullptr : o.get<Canvas>();
-    if (canvas && canvas->mode != Canvas::Mode::World) {
-        Vec2 screen = stage().input.screen;
-        float factor = unitOf(screen);
-        return {screen / 2, {}, {factor, factor, factor}, screen / factor, {0.5f, 0.5f}, true};
-    }
-    Vec3 local = o.position;
+    if (canvas && canvas->mode != Canvas::Mode::World) return wholeScreen();
+
     Box box = o.rect.in(parent.rect());
+    Vec3 local = o.position;
+    float fit = 1;
     if (parent.element) {
         Vec2 pivot = box.corner + box.size * o.rect.pivot + o.rect.shift;
         local = {pivot.x, pivot.y, o.position.z};
+        fit = o.rect.fit * o.rect.swell;
     }
-    float fit = parent.element ? o.rect.fit * o.rect.swell : 1;
-    return {parent.at(local), parent.rotation * o.rotation, parent.scale * o.scale * fit, box.size, o.rect.pivot, parent.element || canvas};
+
+    return {.position = parent.at(local),
+            .rotation = parent.rotation * o.rotation,
+            .scale = parent.scale * o.scale * fit,
+            .size = box.size,
+            .pivot = o.rect.pivot,
+            .element = parent.element || canvas};
 }
 
-Transform transformOf(const Object& o) { return transformBelow(o.parent() ? transformOf(*o.parent()) : Transform(), o); }
+Transform transformOf(const Object& o) {
+    return transformBelow(o.parent() ? transformOf(*o.parent()) : Transform(), o);
+}
 
 static float divided(float a, float b) { return b ? a / b : 0; }
 static Vec3 divided(Vec3 a, Vec3 b) { return {divided(a.x, b.x), divided(a.y, b.y), divided(a.z, b.z)}; }
@@ -58,19 +74,23 @@ void setWorldPosition(Object& o, Vec3 position) {
         o.position = position;
         return;
     }
+
     Transform above = transformOf(*parent);
     Vec3 shift = divided(above.rotation.inverse() * (position - worldPosition(o)), above.scale);
     if (!above.element) {
         o.position += shift;
         return;
     }
+
     o.rect.position += shift.xy();
     o.rect.placed |= !o.rect.laid.once;
     o.position.z += shift.z;
 }
 
 Vec3 localPosition(const Object& o) { return o.parent() ? toOwn(*o.parent(), worldPosition(o)) : o.position; }
-void setLocalPosition(Object& o, Vec3 position) { setWorldPosition(o, o.parent() ? toWorld(*o.parent(), position) : position); }
+void setLocalPosition(Object& o, Vec3 position) {
+    setWorldPosition(o, o.parent() ? toWorld(*o.parent(), position) : position);
+}
 
 void setWorldRotation(Object& o, Quat rotation) {
     const Object* parent = o.parent();

@@ -36,42 +36,50 @@ void Stage::step(float dt) {
         pausedFor_ += dt;
         return;
     }
+
     ++steps_;
     ++turn_;
     float real = dt + std::exchange(pausedFor_, 0.0f);
-    realFrameTime_ = dt;
-    frameTime_ = dt * timeScale;
-    gameTime_ += frameTime_;
-    realTime_ += real;
-    constexpr float longestPicture = 0.1f;
-    seenTime_ += std::min(dt, longestPicture);
+    advanceClocks(dt, real);
 
     runPosted(real);
     input.sample();
     pointers_.send(input);
+
     startWaiting();
     takeTurns(ComponentKind::Update, "update", &Component::update);
     resume(Wait::Frame);
-    for (size_t i = 0; i < doomed_.size(); ++i)
-        if (doomed_[i].time <= gameTime_) destroy(doomed_[i].object);
-    std::erase_if(doomed_, [](auto& doomed) { return !doomed.object; });
+    destroyDoomed();
     takeTurns(ComponentKind::Animate, "animation", &Component::animate);
     takeTurns(ComponentKind::LateUpdate, "late update", &Component::lateUpdate);
+
     layOutScreens();
     guarded("draw", [&] { draw(); });
+
     ++turn_;
     resume(Wait::EndOfFrame);
     retire();
     if (quits_) end();
 }
 
+void Stage::advanceClocks(float dt, float real) {
+    constexpr float longestPicture = 0.1f;
+    realFrameTime_ = dt;
+    frameTime_ = dt * timeScale;
+    gameTime_ += frameTime_;
+    realTime_ += real;
+    seenTime_ += std::min(dt, longestPicture);
+}
+
 void Stage::startWaiting() {
     for (size_t i = 0; i < starting_.size(); ++i) {  // also those made meanwhile
         Component* c = starting_[i];
         if (!c || !c->running_ || c->started_) continue;
+
         c->started_ = true;
         c->tell("started", &Component::started);
     }
+
     starting_.clear();  // who was disabled before its start is listed again when it is enabled
 }
 
@@ -83,6 +91,7 @@ void Stage::takeTurns(ComponentKind::Turn turn, const char* what, void (Componen
         if (!c) gone = true;
         else if (c->started_ && c->running_) c->tell(what, call);
     }
+
     if (gone) std::erase_if(all, [](auto& c) { return !c; });
 }
 
@@ -125,6 +134,7 @@ template <class F> void Stage::tellAll(const char* what, const F& call) {
     for (auto& scene : scenes_)
         for (auto& root : scene->roots)
             if (root->isOn()) std::ranges::copy(allBelow<Component>(root.get()), std::back_inserter(all));
+
     for (auto& c : all)
         if (c && c->running_) c->tell(what, call);
 }
@@ -143,6 +153,7 @@ void Stage::end() {
     if (std::exchange(ended_, true)) return;
     quits_ = true;
     tellAll("quit", &Component::quitting);
+
     active_ = scenes_.front().get();
     while (!scenes_.empty()) close(*scenes_.back());  // survivors last: everybody else may still call them
     retire();
@@ -158,34 +169,45 @@ LoadingRef Stage::load(std::string name) {
     return loading;
 }
 
-void Stage::arrive(Loading& loading, const std::string& name) {
+// Its roots in one tree: they may name each other. None, with a line in the log, when it can't be made.
+static std::unique_ptr<Object> makeRoots(const std::string& name) {
     std::unique_ptr<Object> all;
-    if (auto roots = assets.load<Json>(name)) {
-        Json tree{Json::Kind::Tree, name, {}, roots->items};  // one of all: they may name each other
+    if (auto roots = stage().assets.load<Json>(name)) {
+        Json tree{Json::Kind::Tree, name, {}, roots->items};
         guarded("scene", [&] { all = makeTree(tree, name); });
     }
-    if (all) {
-        Ref<Scene> scene = scenes_.emplace_back(std::make_unique<Scene>()).get();
-        scene->name = name;
-        std::vector<Ref<Component>> changed;
-        for (auto& root : std::exchange(all->children_, {})) {
-            auto* self = root.get();
-            self->join(std::move(root), nullptr, scene);
-        }
-        for (auto& root : scene->roots) root->mark(changed);
-        Object::tell(changed);
-        loading.scene = scene;
-        guarded("scene loaded", [&] { sceneLoaded(scene); });
-    } else {
-        logError("There is no scene \"" + name + '"');
-        loading.failed = true;
+    if (!all) logError("There is no scene \"" + name + '"');
+    return all;
+}
+
+void Stage::arrive(Loading& loading, const std::string& name) {
+    auto roots = makeRoots(name);
+    loading.failed = !roots;
+    if (roots) {
+        loading.scene = open(name, *roots);
+        guarded("scene loaded", [&] { sceneLoaded(loading.scene); });
     }
     loading.progress = 1;
     loading.done = true;
 }
 
+Ref<Scene> Stage::open(const std::string& name, Object& tree) {
+    Ref<Scene> scene = scenes_.emplace_back(std::make_unique<Scene>()).get();
+    scene->name = name;
+    for (auto& root : std::exchange(tree.children_, {})) {
+        auto* self = root.get();
+        self->join(std::move(root), nullptr, scene);
+    }
+
+    std::vector<Ref<Component>> changed;  // by all roots: nobody is told before the whole scene is there
+    for (auto& root : scene->roots) root->mark(changed);
+    Object::tell(changed);
+    return scene;
+}
+
 LoadingRef Stage::unload(Ref<Scene> scene) {
     if (!scene || scene == active_ || scene->survives) return nullptr;
+
     auto loading = std::make_shared<Loading>();
     post([=, this] {
         loading->failed = !scene || scene == active_;
@@ -242,9 +264,10 @@ std::vector<Ref<Object>> Stage::allKnown() {
 
 // ---- objects ----
 
-Ref<Object> Stage::enter(std::unique_ptr<Object> tree, Object* parent) { return enter(std::move(tree), parent, *active_); }
+Ref<Object> Stage::enter(std::unique_ptr<Object> tree, Object* parent) { return enter(std::move(tree), parent, {}); }
 
-Ref<Object> Stage::enter(std::unique_ptr<Object> tree, Object* parent, Scene& scene, const std::function<void(Object&)>& place) {
+Ref<Object> Stage::enter(std::unique_ptr<Object> tree, Object* parent, const std::function<void(Object&)>& place) {
+    Scene& scene = *active_;
     Ref<Object> top = tree.get();
     top->join(std::move(tree), parent, &scene);
     if (place) place(*top);
@@ -276,20 +299,32 @@ Ref<Object> Stage::instantiate(const Object* source, Object* parent, bool keepsP
 
 Ref<Object> Stage::instantiate(const Object* source, Vec3 position, Quat rotation, Object* parent) {
     if (!source) return {};
-    return enter(copyOf(*source), parent, *active_, [&](Object& copy) {
+    auto place = [&](Object& copy) {
         setWorldPosition(copy, position);
         setWorldRotation(copy, rotation);
-    });
+    };
+    return enter(copyOf(*source), parent, place);
 }
 
 void Stage::survive(Object* root) {
     if (root && root->scene_ && !root->scene_->survives) root->join(root->leave(), nullptr, scenes_.front().get());
 }
 
-void Stage::destroy(Object* object, float seconds) { if (object) doomed_.push_back({object, gameTime_ + seconds}); }
+void Stage::destroy(Object* object, float seconds) {
+    if (object) doomed_.push_back({object, gameTime_ + seconds});
+}
+
+void Stage::destroyDoomed() {
+    for (size_t i = 0; i < doomed_.size(); ++i)
+        if (doomed_[i].time <= gameTime_) destroy(doomed_[i].object);
+    std::erase_if(doomed_, [](auto& doomed) { return !doomed.object; });
+}
 
 void Stage::destroy(Object* object) {
-    if (!object || object->dying_ || (!object->parent_ && !object->scene_)) return;  // without a place it is an asset, which others copy
+    if (!object || object->dying_) return;
+    bool isAsset = !object->parent_ && !object->scene_;  // others copy it
+    if (isAsset) return;
+
     object->dying_ = true;
     object->settle();
     while (object->end()) {}  // again, for what joined meanwhile
@@ -300,6 +335,7 @@ void Stage::destroy(Object* object) {
 void Stage::destroy(Component& component) {
     component.endLife();
     stopRoutines([](const Running& r) { return !r.owner(); });
+
     auto& all = component.object_->components_;
     auto at = std::ranges::find(all, &component, &std::unique_ptr<Component>::get);
     retiredComponents_.push_back(std::move(*at));

@@ -23,7 +23,9 @@ public:
     std::shared_ptr<void> behind;  // what its objects read: it ends after them
 };
 
-// A scene takes a while. Whoever loads it looks at `done`, mostly from a routine: while (!load->done) co_await nextFrame();
+// A scene takes a while. Whoever loads it looks at `done`, mostly from a routine:
+//
+//     while (!load->done) co_await nextFrame();
 struct Loading {
     bool done = false, failed = false;
     float progress = 0;
@@ -36,24 +38,24 @@ public:
     explicit Stage(const std::string& content);  // the folder of the game's own assets
     ~Stage();  // quits, if nobody has
 
-    // One frame, after so many real seconds:
-    //   clocks, what arrived, input, start, update, routines, animation, late update, layout, the picture, end of frame.
+    // One frame, after so many real seconds: clocks, what arrived, input, start, update, routines, animation, late
+    // update, layout, the picture, end of frame.
     void step(float dt);
     Event<> draw;  // the picture's turn
     Input input;   // sampled once a step
     Assets assets;
 
     long steps() const { return steps_; }
-    double gameTime() const { return gameTime_; }            // stands still at time scale 0
+    double gameTime() const { return gameTime_; }    // stands still at time scale 0
     double realTime() const { return realTime_; }
-    double seenTime() const { return seenTime_; }            // one picture counts for 0.1 s at most: while it hangs, it shows nothing new
-    float frameTime() const { return frameTime_; }           // 1/60 before the first step: speeds are divided by it
+    double seenTime() const { return seenTime_; }    // one that hangs shows nothing new: a picture counts 0.1 s at most
+    float frameTime() const { return frameTime_; }   // 1/60 before the first step: speeds are divided by it
     float unscaledFrameTime() const { return realFrameTime_; }
-    float timeScale = 1;                                     // a change counts from the next step
+    float timeScale = 1;                             // a change counts from the next step
 
     void setFocus(bool focused);
-    void setPaused(bool paused);                             // no steps run meanwhile; real time goes on
-    void quit() { quits_ = true; }                           // after this step: tells everybody, then ends all objects, survivors last
+    void setPaused(bool paused);    // no steps run meanwhile; real time goes on
+    void quit() { quits_ = true; }  // after this step: tells everybody, then ends all objects, survivors last
     bool quits() const { return quits_; }
 
     // Scenes. A finished load arrives at the start of the next step: objects, then the notice, then "done".
@@ -65,15 +67,17 @@ public:
     const std::vector<std::unique_ptr<Scene>>& scenes() const { return scenes_; }  // survivors first
     Event<Ref<Scene>> sceneLoaded, sceneUnloaded;
 
-    // Objects. A copy of an asset or of a live object bears a mark behind its name. Without a parent it lands at the top
-    // of the active scene. Its callbacks have run when the call returns, but for started().
+    // Objects. A copy of an asset or of a live object bears a mark behind its name. Without a parent it lands at the
+    // top of the active scene. Its callbacks have run when the call returns, but for started().
     Ref<Object> instantiate(std::string_view asset, Object* parent = nullptr);
     Ref<Object> instantiate(const Object* source, Object* parent = nullptr, bool keepsPlace = false);
     Ref<Object> instantiate(const Object* source, Vec3 position, Quat rotation, Object* parent = nullptr);
     Ref<Object> create(std::string name, Object* parent = nullptr);
     Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent = nullptr);  // one that was made elsewhere, whole
-    // Gone for everybody when the call returns. All below first goes off, then hears of its end, parents before children:
-    // what leaves before its turn lives on, as a pooled glow does; what joins, or is made there, ends with the rest.
+
+    // Gone for everybody when the call returns. All below first goes off, then hears of its end, parents before
+    // children: what leaves before its turn lives on, as a pooled glow does; what joins, or is made there, ends with
+    // the rest.
     void destroy(Object* object);
     void destroy(Object* object, float seconds);
     void survive(Object* root);
@@ -88,7 +92,7 @@ public:
                 if (root->isOn()) std::ranges::copy(allBelow<T>(root.get()), std::back_inserter(all));
         return all;
     }
-    std::vector<Ref<Object>> allKnown();              // of all scenes and loaded assets, inactive ones too
+    std::vector<Ref<Object>> allKnown();                    // of all scenes and loaded assets, inactive ones too
 
     long turn() const { return turn_; }  // waits end in a later one than they began; each step has two
 
@@ -99,12 +103,15 @@ private:
     Ref<Running> run(Routine routine, Component& owner);
     void stopRoutines(const std::function<bool(const Running&)>& which);
     void enlist(Component& component);
-    Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent, Scene& scene, const std::function<void(Object&)>& place = {});
+    Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent, const std::function<void(Object&)>& place);
     void arrive(Loading& loading, const std::string& name);
+    Ref<Scene> open(const std::string& name, Object& tree);
+    void advanceClocks(float dt, float real);
     void startWaiting();
     void takeTurns(ComponentKind::Turn turn, const char* what, void (Component::*call)());
     void resume(Wait::Kind phase);
     void close(Scene& scene);
+    void destroyDoomed();
     void destroy(Component& component);
     void retire();
     void end();
@@ -115,6 +122,7 @@ private:
     Ref<Scene> active_;
     std::vector<Ref<Component>> starting_, turns_[ComponentKind::Turns];
     std::vector<std::unique_ptr<Running>> routines_;
+
     struct Doomed { Ref<Object> object; double time; };
     std::vector<Doomed> doomed_;
     std::vector<std::unique_ptr<Object>> retired_;
