@@ -215,13 +215,13 @@ void UIForm_TeamConfig::RefreshTeam() {
     refreshList();
 }
 
-// Hidden lists are filled when their page opens.
+// Hidden lists are filled when their page opens. Where the filters leave nobody, the page still tells of the last one.
 void UIForm_TeamConfig::refreshList() {
     if (activeMenuPage_ == RolePage) {
         uiMenu_RoleView_->SetData(Data().PlayerSoldiers.GetVisualSortedRoles(), selectedTeamIndex_);
-        bool isNobodyShown = uiMenu_RoleView_->IsEmpty();  // by the filters: then the page still tells of the last one
-        if (isNobodyShown) uiMenu_RoleInfo_->Refresh();
+        if (uiMenu_RoleView_->IsEmpty()) uiMenu_RoleInfo_->Refresh();
     }
+
     if (activeMenuPage_ == SkillPage) {
         constexpr bool unownedToo = true;
         uiMenu_SkillView_->SetData(Data().PlayerSkills.GetCommonSkills(unownedToo), selectedTeamIndex_);

@@ -23,15 +23,16 @@ void MonoUI_TroopCfgHandler::showSoldierTeamConfigForm() {
     using Form = UIForm_TeamConfig;
     form_ = CreateScreen<Form>(object());
 
-    auto sends = [this](auto& event, auto& request, void (Form::*success)()) {
+    // What the player asks for, the request that it becomes, and what shows a good answer.
+    auto join = [this](auto& event, auto& request, void (Form::*success)()) {
         on(event, [this, &request, success](int id) { send(request, bind(form_.get(), success), id); });
     };
-    sends(form_->OnUpgradeStar, OnStarUpgrade, &Form::UpgradeRoleStarSucess);
-    sends(form_->OnUpgradeTalent, OnTalentUpgrade, &Form::UpgradeRoleTalentSucess);
-    sends(form_->OnUpgradeSkill, OnSkillUpgrade, &Form::UpgradeSkillSucess);
-    sends(form_->OnUpgradeTowerLevel, OnUpgradeTowerLevel, &Form::RefreshAllTower);
-    sends(form_->OnUpgradeSoulStoneLevel, OnUpgradeSoulStoneLevel, &Form::RefreshAllTower);
-    sends(form_->OnJoinTower, OnJoinTower, &Form::RefreshAllTower);
+    join(form_->OnUpgradeStar, OnStarUpgrade, &Form::UpgradeRoleStarSucess);
+    join(form_->OnUpgradeTalent, OnTalentUpgrade, &Form::UpgradeRoleTalentSucess);
+    join(form_->OnUpgradeSkill, OnSkillUpgrade, &Form::UpgradeSkillSucess);
+    join(form_->OnUpgradeTowerLevel, OnUpgradeTowerLevel, &Form::RefreshAllTower);
+    join(form_->OnUpgradeSoulStoneLevel, OnUpgradeSoulStoneLevel, &Form::RefreshAllTower);
+    join(form_->OnJoinTower, OnJoinTower, &Form::RefreshAllTower);
 
     on(form_->OnTeamConfirm, &MonoUI_TroopCfgHandler::onTeamConfirmEvent);
     on(form_->OnActivateTeam, &MonoUI_TroopCfgHandler::onActivateTeamEvent);

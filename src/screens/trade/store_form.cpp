@@ -53,16 +53,15 @@ void UIToolbar_Store_GoodsView::Initial() {
 
 void UIToolbar_Store_GoodsView::SetData(const DataUI_StoreGoods& goods) {
     data_ = goods;
-
     txt_Name->text = goods.SourceData->Name();
     txt_Amount->text = "x" + groupedText(goods.Item.Amount);
     txt_OwnQuantity->text = groupedText(goods.Item.PlayerCount());
     txt_Description->text = goods.Description;
     txt_DetailDescription->text = goods.DetailDescription;
+    scroll_Description->setPosition({0, 1});
 
     img_Icon->sprite = goods.Item.MainIcon;
     showPriceUnit(img_CoinUnitIcon, goods);
-    scroll_Description->setPosition({0, 1});
 
     toolbar_ChouseQuantity->MaxQuantity = goods.MostAtOnce();
     toolbar_ChouseQuantity->SetNowQuantity(1);

@@ -43,7 +43,8 @@ void MonoUI_StoreHandler::onBuyEvent(const DataUI_StoreGoods& goods, int count) 
 static void refuseGuest() {
     DialogText why(Message::GuestsCannotPayTitle, Message::GuestsCannotPay);
     UIMenu_DialogWindow::OnKind nobodyListens;
-    UIWin_DialogSystem::Dialog_Window(why, nobodyListens, true, {ENUM_DialogButtonType::Confirm});
+    constexpr bool canLeave = true;
+    UIWin_DialogSystem::Dialog_Window(why, nobodyListens, canLeave, {ENUM_DialogButtonType::Confirm});
 }
 
 void MonoUI_StoreHandler::purchase(const Data_Commodity& commodity) {

@@ -83,12 +83,14 @@ private:
 
     std::shared_ptr<const SO_AnimationData> data_ = std::make_shared<SO_AnimationData>();
     const CameraPathEntry* entry_ = nullptr;
-    bool isSpecial_ = false, isApproaching_ = false;
-    Ref<Object> view_, traget_;
+    bool isSpecial_ = false;                        // somebody shows the second attack, or will
+    bool isApproaching_ = false;                    // glides to where the drive begins
+    Ref<Object> view_;
+    Ref<Object> traget_;
     Ref<LoadCameraAnimator> drive_;
     std::optional<Pose> atDrive_;                   // where it begins; none: nobody asks, or there is no drive
-    Pose from_;
-    float gone_ = 1;
+    Pose from_;                                     // where its glide began
+    float gone_ = 1;                                // so much of it is over, from 0 to 1
     float temp_shake_intensity_ = 0;
 };
 
