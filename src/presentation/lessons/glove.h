@@ -1,5 +1,5 @@
-// The glove that shows a new player what to do: it taps on one place, or pulls from there to another. Time may stand
-// meanwhile.
+// The glove that shows a new player what to do: it taps on one place, or pulls from there to another.
+// Time may stand meanwhile.
 #pragma once
 #include "engine/motion/easing.h"
 #include "engine/objects/component.h"

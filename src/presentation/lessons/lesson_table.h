@@ -1,5 +1,5 @@
-// What new players are shown, and when. A lesson belongs to one screen; content/README.md tells how its steps are
-// written.
+// What new players are shown, and when. A lesson belongs to one screen.
+// How its steps are written, content/README.md tells.
 #pragma once
 #include "config/reading/config_table.h"
 #include "ui/dialogs/description.h"
@@ -31,7 +31,7 @@ struct DataUI_Teaching {
     // All that are given have to hold.
     std::string CurrentStage, NonPassStage, PassStage;  // "1-2-5": is being fought, not won yet, won
     std::string Waits;                      // a hero or trick that isn't in the team, though there is a place
-    std::string CanRise;                    // a hero whose next level can be had; the first building or idea
+    std::string CanRise;                    // whose next level can be had: a hero, or the first building or idea
     std::optional<int> PlayerLevel;         // exactly this one
     std::optional<int> Opens;               // the screen that has just opened with the player's level
     std::optional<int> FewerThan, AtLeast;  // heroes in the team

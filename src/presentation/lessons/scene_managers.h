@@ -1,5 +1,5 @@
-// What lessons can do on each screen, beyond showing things: keep it still meanwhile, and find what has no name of its
-// own.
+// What lessons can do on each screen, beyond showing things:
+// keep it still meanwhile, and find what has no name of its own.
 #pragma once
 #include "battle_scene/controls/battle_handler.h"
 #include "presentation/lessons/teaching_manager.h"

@@ -1,5 +1,5 @@
-// Lessons for new players. Each screen asks for one when it is ready, and whenever it is seen again; the first that
-// holds begins.
+// Lessons for new players. Each screen asks for one when it is ready, and whenever it is seen again.
+// The first that holds begins.
 #pragma once
 #include "presentation/lessons/lesson_table.h"
 #include "ui/scene/screen_handler.h"

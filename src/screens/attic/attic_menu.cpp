@@ -192,8 +192,8 @@ static void playDigit(int traps) {
 }
 
 static void playFind(ENUM_StepMine_ItemType kind) {
-    constexpr std::string_view sounds[] = {"",     "trap", "trap", "creature", "creature",  // in the order of the kinds
-                                           "heal", "find", "find", "find",     "piano"};
+    constexpr std::string_view sounds[] = {"",     "trap", "trap", "creature", "creature",
+                                           "heal", "find", "find", "find",     "piano"};  // in the order of the kinds
     AudioManager::Instance()->PlayOneShot(sounds[std::size_t(kind)]);
 }
 

@@ -1,5 +1,5 @@
-// A picture of the book: in the row below its page, from where it is pulled into a group, and in the air on its way
-// there.
+// A picture of the book: in the row below its page, from where it is pulled into a group,
+// and in the air on its way there.
 #pragma once
 #include "engine/objects/stage.h"
 #include "screens/book/book_records.h"

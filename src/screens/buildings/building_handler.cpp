@@ -28,6 +28,7 @@ Routine MonoUI_BuildingHandler::ie_SetupData() {
     InitialEnd();
     if (opens) co_return;
 
+    // The player isn't let in yet, and goes back once he has come.
     while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();
     UISystem_Scene::ChangeScene(ENUM_UIScene::Home);
 }

@@ -1,5 +1,5 @@
-// The screen of the island's buildings. It hands what the player asks for to the scene's manager, and shows what came
-// of it.
+// The screen of the island's buildings.
+// It hands what the player asks for to the scene's manager, and shows what came of it.
 #pragma once
 #include "requests/island.h"
 #include "screens/buildings/building_form.h"

@@ -57,8 +57,8 @@ void MonoUI_ActivityHandler::onOpenRankEvent(const DataUI_Activity& activity) {
     UI_DMServerHandler::Ask(this, OnRefreshRank, told, activity.Activity().Code);
 }
 
-// After the storm. The old ranks are in sight, so nobody has to wait; who has closed them by then doesn't see them
-// again.
+// After the storm. The old ranks are in sight, so nobody has to wait.
+// Who has closed them by then doesn't see them again.
 void MonoUI_ActivityHandler::updateRank() {
     constexpr int nothingShown = 0;  // of the options
     if (!UI_DMServerHandler::ConnectBefore(nothingShown)) return;

@@ -1,5 +1,5 @@
-// What the fairground has: a tab for each activity, and the ways into the chosen one. Those that are closed now are
-// dark.
+// What the fairground has: a tab for each activity, and the ways into the chosen one.
+// Those that are closed now are dark.
 #pragma once
 #include "engine/screens/recycling_list.h"
 #include "screens/fairground/activity_records.h"

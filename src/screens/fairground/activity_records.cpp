@@ -24,8 +24,8 @@ bool DataUI_Activity::IsMeetPlayerLevel() const { return Info::PlayerLevel() >= 
 
 bool DataUI_Activity::CheckDateTime() const {
     auto now = Info::ServerDateTime();
-    if (!Activity().IsMeetTime(now) || !AreaData->IsMeetTime(now)) return false;
-    return !IsStorm() || !Info::Activity3CantBattle();
+    bool rests = IsStorm() && Info::Activity3CantBattle();
+    return Activity().IsMeetTime(now) && AreaData->IsMeetTime(now) && !rests;
 }
 
 std::string DataUI_Activity::LevelToString(Message words) const {

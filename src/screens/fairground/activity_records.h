@@ -1,5 +1,5 @@
-// An activity and the ways into it, as the fairground shows them. What the player did stands in the tables' own
-// records.
+// An activity and the ways into it, as the fairground shows them.
+// What the player did stands in the tables' own records.
 #pragma once
 #include "base/delegate.h"
 #include "config/world/activities.h"
