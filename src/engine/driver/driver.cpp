@@ -19,20 +19,27 @@
 
 namespace pelagor {
 
-bool open(const std::string& name) {
-    if (auto screen = stage().assets.load<Object>(name)) {
-        auto canvas = stage().create("Canvas");
-        canvas->add<Canvas>();
-        return bool(stage().instantiate(screen, canvas));
-    }
+constexpr float oneFrame = 1.0f / 60;  // in seconds
+
+static bool openScene(const std::string& name) {
     auto loading = stage().load(name);
-    stage().step(1.0f / 60);
+    stage().step(oneFrame);
     if (loading->failed) return false;
+
     auto before = stage().activeScene();
     stage().setActive(loading->scene);
     stage().unload(before);
-    stage().step(1.0f / 60);
+    stage().step(oneFrame);
     return true;
+}
+
+bool open(const std::string& name) {
+    auto screen = stage().assets.load<Object>(name);
+    if (!screen) return openScene(name);
+
+    auto canvas = stage().create("Canvas");
+    canvas->add<Canvas>();
+    return bool(stage().instantiate(screen, canvas));
 }
 
 void playOn(float frameTime) {
@@ -40,16 +47,21 @@ void playOn(float frameTime) {
     static steady_clock::time_point last;
     if (Awaited::anybody()) {
         std::this_thread::sleep_for(1ms);
-        frameTime = std::min(frameTime, duration<float>(steady_clock::now() - last).count());
+        duration<float> passed = steady_clock::now() - last;
+        frameTime = std::min(frameTime, passed.count());
     }
+
     last = steady_clock::now();
     stage().step(frameTime);
 }
 
 bool playUntil(const std::function<bool()>& holds, const std::function<void()>& frame) {
     using namespace std::chrono;
-    for (auto end = steady_clock::now() + 60s; !holds(); frame())
+    auto end = steady_clock::now() + 60s;
+    while (!holds()) {
         if (steady_clock::now() > end) return false;
+        frame();
+    }
     return true;
 }
 
@@ -76,6 +88,7 @@ private:
         line = trim(line.substr(word.size()));
         return word;
     }
+
     static float number(std::string_view text) { return std::strtof(std::string(text).c_str(), nullptr); }
 
     // ---- time ----
@@ -93,7 +106,8 @@ private:
     }
     void wait(std::string_view seconds) { wait(number(seconds)); }
     void until(std::string_view what) {
-        if (!playUntil([&] { return holds(what); }, [&] { step(); })) throw Trouble("waited a minute for " + std::string(what));
+        bool hasCome = playUntil([&] { return holds(what); }, [&] { step(); });
+        if (!hasCome) throw Trouble("waited a minute for " + std::string(what));
     }
 
     // ---- finding ----
@@ -109,19 +123,26 @@ private:
 
     static void touch(Touch::Phase phase, Vec2 at) { stage().input.touch(0, phase, at); }
 
-    void lay(std::string_view name) {
-        constexpr double pace = 0.5;    // a quicker one may count as the second half of a double click
-        constexpr double patience = 5;  // a loading picture goes by itself, and some buttons take no press at first
-        while (stage().seenTime() < liftedAt_ + pace) step();
+    // Where a press on it arrives. A loading picture goes by itself, and some buttons take no press at first.
+    Vec2 awaitPlaceOf(std::string_view name) {
+        constexpr double patience = 5;
         for (double end = stage().realTime() + patience;; step()) {
-            auto hits = castAll(middleOf(name));
-            if (auto at = whereToPress(*thingCalled(name))) return begin(*at);
+            Vec2 middle = middleOf(name);
+            auto place = whereToPress(*thingCalled(name));
+            if (place) return *place;
             if (stage().realTime() < end) continue;
-            throw Trouble((hits.empty() ? "nothing" : hits.front().object->name()) + " takes the press on " + std::string(name));
+
+            auto hits = castAll(middle);
+            std::string taker = hits.empty() ? "nothing" : hits.front().object->name();
+            throw Trouble(taker + " takes the press on " + std::string(name));
         }
     }
-    void begin(Vec2 at) {
-        touch(Touch::Began, at);
+
+    void lay(std::string_view name) {
+        constexpr double pace = 0.5;  // a quicker one may count as the second half of a double click
+        while (stage().seenTime() < liftedAt_ + pace) step();
+
+        touch(Touch::Began, awaitPlaceOf(name));
         step();
     }
     void lift(std::string_view = {}) {
@@ -140,16 +161,23 @@ private:
         lift();
     }
 
-    void carry(std::string_view where) {
-        lay(take(where));
-        Vec2 from = stage().input.position, to = from;
+    static Vec2 endOf(std::string_view where, Vec2 from) {  // "up 300" or "to img_Slot"
         auto way = take(where);
+        if (way == "to") return middleOf(where);
+
         float far = number(where) * unitOf(stage().input.screen);
-        if (way == "to") to = middleOf(where);
-        else if (way == "up" || way == "down") to.y += way == "up" ? far : -far;
-        else if (way == "left" || way == "right") to.x += way == "right" ? far : -far;
-        else throw Trouble("drag where? up, down, left, right or to");
+        if (way == "up") return from + Vec2{0, far};
+        if (way == "down") return from - Vec2{0, far};
+        if (way == "right") return from + Vec2{far, 0};
+        if (way == "left") return from - Vec2{far, 0};
+        throw Trouble("drag where? up, down, left, right or to");
+    }
+
+    void carry(std::string_view where) {
         constexpr int steps = 12;
+        lay(take(where));
+        Vec2 from = stage().input.position;
+        Vec2 to = endOf(where, from);
         for (int i = 1; i <= steps; ++i) {
             touch(Touch::Moved, blend(from, to, float(i) / steps));
             step();
@@ -180,21 +208,25 @@ private:
             if (elementCalled(line)) throw Trouble(std::string(line) + " shows");
             return;
         }
+
         auto element = elementCalled(name);
         if (!element) throw Trouble(std::string(name) + " doesn't show");
         if (line.empty()) return;
+
         auto text = getBelow<Text>(element->object);
         if (*text->text != line) throw Trouble(std::string(name) + " reads \"" + *text->text + "\"");
     }
 
     void picture(std::string_view file) {
         std::string path(file);
-        if (!savePicture(path.ends_with(".png") ? path : "pictures/" + path + ".png")) throw Trouble("can't save " + path);
+        if (!file.ends_with(".png")) path = "pictures/" + path + ".png";
+        if (!savePicture(path)) throw Trouble("can't save " + std::string(file));
     }
 
     void size(std::string_view size) {
         if (window_) return;
-        stage().input.screen = {number(size), number(size.substr(std::min(size.size(), size.find('x') + 1)))};
+        auto height = size.substr(size.find('x') + 1);
+        stage().input.screen = {number(size), number(height)};
         step();
     }
 
@@ -222,18 +254,24 @@ private:
 
 }  // namespace
 
+static std::string_view withoutComment(std::string_view line) {
+    line = trim(line.substr(0, line.find(" #")));
+    return line.starts_with('#') ? "" : line;
+}
+
 bool drive(const std::string& file, Window* window) {
     auto script = readFile(file);
     if (!script) {
         logError(file + ": can't be read");
         return false;
     }
+
     Driver driver(window);
     int number = 0;
     for (auto& whole : split(*script, "\n")) {
         ++number;
-        auto line = trim(std::string_view(whole).substr(0, whole.find(" #")));
-        if (line.empty() || line.starts_with('#')) continue;
+        auto line = withoutComment(whole);
+        if (line.empty()) continue;
         try {
             driver.run(line);
         } catch (const Trouble& trouble) {

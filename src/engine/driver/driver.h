@@ -1,5 +1,5 @@
-// Plays the real program from a few lines of text: finds things by their names, presses and types as a player would, and
-// takes pictures. It stops at the first line that fails, and says why.
+// Plays the real program from a few lines of text: finds things by their names, presses and types as a player would,
+// and takes pictures. It stops at the first line that fails, and says why.
 //
 //     # the mail, from the island, where no lesson leads
 //     press ui_Home_MenuItem_Mail
@@ -11,10 +11,11 @@
 //     drag Scroll_Main up 300           # in units of the reference screen; also "drag img_Card to img_Slot"
 //     press "Take all gifts (1)"        # what bears this text
 //
-// Also: open NAME (a screen or scene of content/), size 960x540, back, type NAME TEXT, hold NAME SECONDS. "touch NAME" and
-// "carry NAME up 300" leave the finger there until "release".
+// Also: open NAME (a screen or scene of content/), size 960x540, back, type NAME TEXT, hold NAME SECONDS. "touch NAME"
+// and "carry NAME up 300" leave the finger there until "release".
 //
-// Run it with   ./play --drive FILE   and, to have it done at once and without a window,   ./play --headless --drive FILE
+//     ./play --drive FILE              # in the window
+//     ./play --headless --drive FILE   # at once, and without one
 #pragma once
 #include <functional>
 #include <string>
@@ -24,10 +25,14 @@ namespace pelagor {
 class Window;
 
 bool drive(const std::string& file, Window* window);  // without a window, waits take no time
-bool open(const std::string& name);                   // a screen, on a canvas of its own, or a scene in place of the present one
+
+// A screen, on a canvas of its own, or a scene in place of the present one.
+bool open(const std::string& name);
 
 // A frame without a window. It takes no time, unless others owe an answer.
 void playOn(float frameTime = 1 / 60.0f);
-bool playUntil(const std::function<bool()>& holds, const std::function<void()>& frame = [] { playOn(); });  // gives up after a minute
+
+// Gives up after a minute.
+bool playUntil(const std::function<bool()>& holds, const std::function<void()>& frame = [] { playOn(); });
 
 }  // namespace pelagor

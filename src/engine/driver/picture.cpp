@@ -17,13 +17,16 @@ struct Easel {
 
 bool paintPicture() {
     int before = card();
+    Vec2 screen = stage().input.screen;
     auto& [painter, target] = onCard<Easel>();
-    int width = int(stage().input.screen.x), height = int(stage().input.screen.y);
+    int width = int(screen.x), height = int(screen.y);
     if (!target || target->texture->width != width || target->texture->height != height)
         target = std::make_unique<RenderTarget>(width, height, 1, false);
-    painter.begin(stage().input.screen);
+
+    painter.begin(screen);
     paintStage(painter);
     if (!isCard(before)) return paintPicture();  // it was lost meanwhile, and all that was on it
+
     target->begin();
     return painter.end();
 }
@@ -31,7 +34,8 @@ bool paintPicture() {
 const Pixels& takePicture() {
     static Pixels picture;
     paintPicture();
-    return picture = onCard<Easel>().target->read();
+    picture = onCard<Easel>().target->read();
+    return picture;
 }
 
 bool savePicture(const std::string& path) { return takePicture().save(path); }

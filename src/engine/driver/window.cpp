@@ -22,7 +22,7 @@ struct Window::Inside {
     SDL_GLContext context = nullptr;
     std::unique_ptr<Painter> painter;
     Clock::time_point last = Clock::now();                       // when this picture began
-    Clock::time_point touched = last + std::chrono::seconds(3);  // when the player did something, or the game still opens
+    Clock::time_point touched = last + std::chrono::seconds(3);  // by the player; until then the game still opens
     bool minimised = false, typing = true, changed = false;
     SDL_Rect field{};                                            // the edited one, as the system knows it
 
@@ -40,14 +40,17 @@ struct Window::Inside {
         SDL_GetWindowSize(window, &width, &height);
         return {stage().input.screen.x / float(width), stage().input.screen.y / float(height)};
     }
-    Vec2 pixel(float x, float y) const { return Vec2{0, stage().input.screen.y} + unit() * Vec2{x, -y}; }
+    Vec2 pixel(int x, int y) const { return Vec2{0, stage().input.screen.y} + unit() * Vec2{float(x), -float(y)}; }
 
     void showField() {
         auto& [corner, size] = stage().input.field;
         float top = stage().input.screen.y - corner.y - size.y;
         Vec2 pixels = unit();
         SDL_Rect place{int(corner.x / pixels.x), int(top / pixels.y), int(size.x / pixels.x), int(size.y / pixels.y)};
-        if (!SDL_RectEquals(&place, &field)) SDL_SetTextInputRect(&(field = place));
+        if (SDL_RectEquals(&place, &field)) return;
+
+        field = place;
+        SDL_SetTextInputRect(&field);
     }
 
     void measure() {
@@ -64,7 +67,9 @@ struct Window::Inside {
     }
 
     void hear(const SDL_Event& event);
+    void hear(const SDL_WindowEvent& event);
     void press(SDL_Keycode key);
+    void offerKeyboard();
     void rest() const;
 };
 
@@ -94,22 +99,36 @@ void Window::Inside::press(SDL_Keycode key) {
 void Window::Inside::hear(const SDL_Event& event) {
     auto& input = stage().input;
     if (event.type != SDL_WINDOWEVENT) touched = Clock::now();
+
     switch (event.type) {
         case SDL_QUIT: stage().quit(); break;
-        case SDL_MOUSEMOTION:
-            if (event.motion.state & SDL_BUTTON_LMASK) input.touch(0, Touch::Moved, pixel(float(event.motion.x), float(event.motion.y)));
-            else input.move(pixel(float(event.motion.x), float(event.motion.y)));
+        case SDL_WINDOWEVENT: hear(event.window); break;
+        case SDL_RENDER_DEVICE_RESET: openCard(); break;  // a phone took it away meanwhile
+
+        case SDL_MOUSEMOTION: {
+            Vec2 place = pixel(event.motion.x, event.motion.y);
+            if (event.motion.state & SDL_BUTTON_LMASK) input.touch(Input::mouse, Touch::Moved, place);
+            else input.move(place);
             break;
-        case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP:
-            if (event.button.button != SDL_BUTTON_LEFT) break;
-            input.touch(0, phaseOf(event.type), pixel(float(event.button.x), float(event.button.y)));
-            break;
-        case SDL_FINGERDOWN: case SDL_FINGERMOTION: case SDL_FINGERUP: {
-            Vec2 place = Vec2{event.tfinger.x, 1 - event.tfinger.y} * input.screen;
-            input.touch(1 + int(event.tfinger.fingerId % 1000), phaseOf(event.type), place);
+        }
+        case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP: {
+            Vec2 place = pixel(event.button.x, event.button.y);
+            if (event.button.button == SDL_BUTTON_LEFT) input.touch(Input::mouse, phaseOf(event.type), place);
             break;
         }
         case SDL_MOUSEWHEEL: input.turn(event.wheel.preciseY); break;
+        case SDL_FINGERDOWN: case SDL_FINGERMOTION: case SDL_FINGERUP: {
+            Vec2 place = Vec2{event.tfinger.x, 1 - event.tfinger.y} * input.screen;
+            int finger = 1 + int(event.tfinger.fingerId % 1000);  // 0 is the mouse
+            input.touch(finger, phaseOf(event.type), place);
+            break;
+        }
+
+        case SDL_KEYDOWN: {
+            bool belongsToText = !input.composed.empty();  // it chooses among the letters that are being composed
+            if (!belongsToText) press(event.key.keysym.sym);
+            break;
+        }
         case SDL_TEXTEDITING: input.composed = event.edit.text; break;
         case SDL_TEXTEDITING_EXT:
             input.composed = event.editExt.text;
@@ -119,62 +138,86 @@ void Window::Inside::hear(const SDL_Event& event) {
             input.composed.clear();
             input.type(event.text.text);
             break;
-        case SDL_RENDER_DEVICE_RESET: openCard(); break;  // a phone took it away meanwhile
-        case SDL_KEYDOWN: if (input.composed.empty()) press(event.key.keysym.sym); break;  // or else the key belongs to what is composed
-        case SDL_WINDOWEVENT:
-            switch (event.window.event) {
-                case SDL_WINDOWEVENT_EXPOSED:  // it draws again in any case
-                    painter = std::make_unique<Painter>(Painter::Shows::Motion);
-                    break;
-                case SDL_WINDOWEVENT_FOCUS_GAINED: stage().setFocus(true); break;
-                case SDL_WINDOWEVENT_FOCUS_LOST: stage().setFocus(false); break;
-                case SDL_WINDOWEVENT_MINIMIZED:
-                    minimised = true;
-                    stage().setPaused(true);
-                    break;
-                case SDL_WINDOWEVENT_RESTORED: if (std::exchange(minimised, false)) stage().setPaused(false); break;
-            }
+    }
+}
+
+void Window::Inside::hear(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_EXPOSED:  // it draws again in any case
+            painter = std::make_unique<Painter>(Painter::Shows::Motion);
+            break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: stage().setFocus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: stage().setFocus(false); break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+            minimised = true;
+            stage().setPaused(true);
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+            if (std::exchange(minimised, false)) stage().setPaused(false);
             break;
     }
 }
+
+// ---- its opening ----
 
 static void setIcon(SDL_Window* window, const std::string& sprite) {
     constexpr int size = 128;
     auto& figure = sprites().find(sprite).figure;
     if (!figure) return;
+
     Pixels picture = figure->draw(size, size, 0);
-    auto icon = SDL_CreateRGBSurfaceWithFormatFrom(picture.data.data(), size, size, 32, size * 4, SDL_PIXELFORMAT_ARGB8888);
+    void* pixels = picture.data.data();
+    auto icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels, size, size, 32, size * 4, SDL_PIXELFORMAT_ARGB8888);
     SDL_SetWindowIcon(window, icon);
     SDL_FreeSurface(icon);
 }
 
-std::unique_ptr<Window> Window::open(const std::string& title, const std::string& icon) {
+static void setHints() {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, the mouse a mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // a long sentence would come in pieces
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-    auto in = std::make_unique<Inside>();
-    SDL_Rect room{0, 0, 1280, 720};
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
-    bool works = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    if (works && (works = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen")) {  // SDL's way to say that there is none
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-        SDL_GetDisplayUsableBounds(0, &room);
-        int height = std::min(1080, std::min(room.h, room.w * 9 / 16) * 9 / 10);
-        in->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 16 / 9, height,
-                                      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    }
+}
+
+static bool findDisplay() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";  // SDL's way to say that there is none
+}
+
+static SDL_Window* makeWindow(const std::string& title) {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+
+    SDL_Rect room{0, 0, 1280, 720};
+    SDL_GetDisplayUsableBounds(0, &room);
+    int highest = std::min(room.h, room.w * 9 / 16);
+    int height = std::min(1080, highest * 9 / 10);  // a little of the desktop stays in sight
+    int width = height * 16 / 9;
+
+    constexpr int centered = SDL_WINDOWPOS_CENTERED;
+    constexpr auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    return SDL_CreateWindow(title.c_str(), centered, centered, width, height, flags);
+}
+
+std::unique_ptr<Window> Window::open(const std::string& title, const std::string& icon) {
+    setHints();
+    auto in = std::make_unique<Inside>();
+    bool hasDisplay = findDisplay();
+    if (hasDisplay) in->window = makeWindow(title);
     if (!in->window) {
-        logWarning(std::string("no window: ") + (works ? SDL_GetError() : "no display"));
+        logWarning(std::string("no window: ") + (hasDisplay ? SDL_GetError() : "no display"));
         return nullptr;
     }
+
     SDL_SetWindowMinimumSize(in->window, 640, 360);
     cardCloses();
     in->context = SDL_GL_CreateContext(in->window);
-    if (!in->context) throw DataError(std::string("This game needs a graphics driver with OpenGL ES 3: ") + SDL_GetError());
+    if (!in->context)
+        throw DataError(std::string("This game needs a graphics driver with OpenGL ES 3: ") + SDL_GetError());
+
     SDL_GL_SetSwapInterval(1);
     in->openCard();
     setIcon(in->window, icon);
@@ -192,38 +235,55 @@ void Window::draw() {
     in_->changed = in_->painter->end();
 }
 
+// ---- its frames ----
+
+// A phone shows one on its screen, for the field that is being edited.
+void Window::Inside::offerKeyboard() {
+    bool isNeeded = stage().input.typing;
+    bool isThere = std::exchange(typing, isNeeded);
+    if (isNeeded && !isThere) SDL_StartTextInput();
+    if (isThere && !isNeeded) SDL_StopTextInput();
+    if (isNeeded) showField();
+}
+
 bool Window::frame() {
     SDL_Event event;
     if (in_->minimised && SDL_WaitEvent(&event)) in_->hear(event);
     while (SDL_PollEvent(&event)) in_->hear(event);
+
     auto now = Clock::now();
-    float seconds = std::chrono::duration<float>(now - std::exchange(in_->last, now)).count();
+    std::chrono::duration<float> passed = now - std::exchange(in_->last, now);
     if (in_->minimised) {  // only real time goes on
-        stage().step(seconds);
+        stage().step(passed.count());
         return !stage().quits();
     }
+
+    constexpr float longest = 1;  // of the game in one frame: on a very slow machine nobody could react otherwise
     in_->measure();
-    bool typing = stage().input.typing, typed = std::exchange(in_->typing, typing);
-    if (typing && !typed) SDL_StartTextInput();  // shows the keyboard of a phone
-    if (typed && !typing) SDL_StopTextInput();
-    if (typing) in_->showField();
-    constexpr float longest = 1;  // second of the game in one frame: on a very slow machine nobody could react otherwise
-    stage().step(std::min(seconds, longest));
-    if (stage().quits()) return false;  // no more pictures: the display may have gone, and drivers can wait for it for ever
+    in_->offerKeyboard();
+    stage().step(std::min(passed.count(), longest));
+    if (stage().quits()) return false;  // without a picture: drivers can wait for ever for a display that has gone
+
     if (in_->changed) SDL_GL_SwapWindow(in_->window);
     if (!in_->painter->lacks()) in_->rest();
     return true;
 }
 
-// Until the next picture is due: the screen's next one, or, where the processor has to draw them, a later one as long as
-// the player only looks on. Swapping may wait by itself, so this waits a little less.
+// Until the next picture is due: the screen's next one, or, where the processor has to draw them, a later one as long
+// as the player only looks on.
 void Window::Inside::rest() const {
+    using namespace std::chrono;
     SDL_DisplayMode screen{};
     SDL_GetWindowDisplayMode(window, &screen);
-    std::chrono::duration<double> shown(0.95 / (screen.refresh_rate > 0 ? screen.refresh_rate : 60)), restful(1.0 / 20);
+    int rate = screen.refresh_rate > 0 ? screen.refresh_rate : 60;
+    duration<double> shown(0.95 / rate);  // a little less, as swapping may wait by itself
     std::this_thread::sleep_until(last + shown);
-    if (!cardIsImitated() || Clock::now() - touched < std::chrono::seconds(1)) return;
-    auto left = std::chrono::duration_cast<std::chrono::milliseconds>(last + restful - Clock::now());
+
+    bool looksOn = Clock::now() - touched >= 1s;
+    if (!cardIsImitated() || !looksOn) return;
+
+    duration<double> restful(1.0 / 20);
+    auto left = duration_cast<milliseconds>(last + restful - Clock::now());
     if (left.count() > 0) SDL_WaitEventTimeout(nullptr, int(left.count()));
 }
 

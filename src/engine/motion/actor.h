@@ -1,6 +1,7 @@
 // Puts one of the game's models into a scene, and plays a clip on it from that second on.
 //
-//   "Nell": { "position": [5, 0, -7], "with": { "Actor": { "model": "12-01-0002@skin", "clip": "cheer", "start": 0.4 } } }
+//     "Nell": { "position": [5, 0, -7],
+//               "with": { "Actor": { "model": "12-01-0002@skin", "clip": "cheer", "start": 0.4 } } }
 #pragma once
 #include "engine/objects/component.h"
 

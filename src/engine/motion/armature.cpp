@@ -7,7 +7,8 @@
 
 namespace pelagor {
 
-const Fields Armature::fields{{"clips", &Armature::clips}, {"clip", &Armature::first}, {"playsAtStart", &Armature::playsAtStart}};
+const Fields Armature::fields{
+    {"clips", &Armature::clips}, {"clip", &Armature::first}, {"playsAtStart", &Armature::playsAtStart}};
 const Fields ArmatureTable::fields{FIELDS(ArmatureTable, clips)};
 
 static const Clip* find(const std::vector<Clip>& clips, std::string_view name) {
@@ -16,36 +17,51 @@ static const Clip* find(const std::vector<Clip>& clips, std::string_view name) {
     return nullptr;
 }
 
-void Armature::play(std::string_view name, int times) {
-    std::string chosen(name.empty() ? std::string_view(first) : name);
+// A name that nobody has written a clip for gets an empty one: maybe it is only a sprite.
+std::shared_ptr<Clip> Armature::clipCalled(const std::string& name) const {
     auto table = stage().assets.load<ArmatureTable>("Armatures");
-    auto* clip = find(clips, chosen);
-    if (!clip && table) clip = find(table->clips, chosen);
-    auto played = std::make_shared<Clip>(clip ? *clip : Clip());
-    played->name = chosen;
+    auto* known = find(clips, name);
+    if (!known && table) known = find(table->clips, name);
+
+    auto clip = std::make_shared<Clip>(known ? *known : Clip());
+    clip->name = name;
+    return clip;
+}
+
+void Armature::play(std::string_view name, int times) {
+    auto played = clipCalled(name.empty() ? first : std::string(name));
     clip_ = played;
-    times_ = times < 0 ? clip_->count : times;
+    times_ = times < 0 ? played->count : times;
     time_ = 0;
     since_ = stage().steps();
     playing_ = true;
-    if (auto image = object()->get<Image>(); image && sprites().find(chosen).known) image->sprite = chosen;
-    if (!puppet_) puppet_ = std::make_unique<Puppet>(*object());
-    puppet_->pose(*clip_, 0);
-    puppet_->show();
+
+    auto image = object()->get<Image>();
+    if (image && sprites().find(played->name).known) image->sprite = played->name;
+    pose(0);
     played->callFirst();
+}
+
+void Armature::pose(float phase) {
+    if (!puppet_) puppet_ = std::make_unique<Puppet>(*object());
+    puppet_->pose(*clip_, phase);
+    puppet_->show();
 }
 
 void Armature::animate() {
     if (!playing_ || since_ == stage().steps()) return;
+
     auto clip = clip_;  // one of its calls may play another one
-    float before = time_, end = clip->length * float(times_);
+    float before = time_;
+    float end = clip->length * float(times_);
     time_ += stage().frameTime();
-    bool over = times_ > 0 && time_ >= end;
-    if (over) time_ = end;
-    puppet_->pose(*clip, over ? clip->length : clip->phase(time_, Wrap::Loop));
-    puppet_->show();
+    bool isOver = times_ > 0 && time_ >= end;
+    if (isOver) time_ = end;
+
+    pose(isOver ? clip->length : clip->phase(time_, Wrap::Loop));
     clip->call(before, time_, Wrap::Loop);
-    if (!over || clip != clip_) return;
+    if (!isOver || clip != clip_) return;
+
     playing_ = false;
     OnComplete();
 }

@@ -3,8 +3,8 @@
 //     armature->play("Box_1", 1);
 //     armature->OnComplete += bind(this, &Box::OnOpened);
 //
-// What a name looks like stands in its asset, or else in content/data/Armatures.json, where a star in a name stands for any
-// letters. The image beside it shows the sprite of that name, if there is one.
+// What a name looks like stands in its asset, or else in content/data/Armatures.json, where a star in a name stands for
+// any letters. The image beside it shows the sprite of that name, if there is one.
 #pragma once
 #include "engine/motion/clip.h"
 
@@ -29,6 +29,9 @@ public:
     void animate() override;
 
 private:
+    std::shared_ptr<Clip> clipCalled(const std::string& name) const;
+    void pose(float phase);
+
     std::shared_ptr<const Clip> clip_ = std::make_shared<Clip>();
     int times_ = 0;
     float time_ = 0;

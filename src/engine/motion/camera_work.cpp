@@ -15,10 +15,13 @@ const Fields CameraSetting::fields{
     {"CameraSlideRailSpeed", &CameraSetting::CameraSlideRailSpeed},
     {"Spawns", &CameraSetting::Spawns}};
 const Fields SceneTimeScale::fields{
-    {"FrameTime", &SceneTimeScale::FrameTime}, {"Easing", &SceneTimeScale::Ease}, {"TimeScale", &SceneTimeScale::TimeScale}};
+    {"FrameTime", &SceneTimeScale::FrameTime},
+    {"Easing", &SceneTimeScale::Ease},
+    {"TimeScale", &SceneTimeScale::TimeScale}};
 const Fields SO_CameraAnimator::fields{FIELDS(SO_CameraAnimator, AnimatorCamera, PlayTimeScale)};
 const Fields CameraPathFollower::fields{FIELDS(CameraPathFollower, pathCreator, endOfPathInstruction, speed)};
-const Fields LoadCameraAnimator::fields{FIELDS(LoadCameraAnimator, LoadAnimatorData, PathFollower, traget, AnimatorCamera, Effect)};
+const Fields LoadCameraAnimator::fields{
+    FIELDS(LoadCameraAnimator, LoadAnimatorData, PathFollower, traget, AnimatorCamera, Effect)};
 const Fields LoadTimeScale::fields{FIELDS(LoadTimeScale, LoadAnimatorData)};
 
 template <class Keyframe> static float length(const std::vector<Keyframe>& keyframes) {
@@ -26,12 +29,18 @@ template <class Keyframe> static float length(const std::vector<Keyframe>& keyfr
     for (size_t i = 0; i + 1 < keyframes.size(); ++i) sum += keyframes[i].FrameTime;
     return sum;
 }
-float loadTime(const SO_CameraAnimator& work) { return std::max(length(work.AnimatorCamera), length(work.PlayTimeScale)); }
+
+float loadTime(const SO_CameraAnimator& work) {
+    return std::max(length(work.AnimatorCamera), length(work.PlayTimeScale));
+}
 
 // ---- the rail ----
 
 void CameraPathFollower::started() {
-    on(pathCreator->OnChange, [this] { distanceTravelled = pathCreator->way().closestDistance(worldPosition(*object())); });
+    on(pathCreator->OnChange, [this] {
+        Vec3 place = worldPosition(*object());
+        distanceTravelled = pathCreator->way().closestDistance(place);
+    });
 }
 
 void CameraPathFollower::goStart() {
@@ -46,8 +55,10 @@ void CameraPathFollower::update() {
 
 void CameraPathFollower::place() {
     if (!pathCreator) return;
-    setWorldPosition(*object(), pathCreator->way().pointAt(distanceTravelled, endOfPathInstruction));
-    setWorldRotation(*object(), pathCreator->way().rotationAt(distanceTravelled, endOfPathInstruction));
+    Vec3 point = pathCreator->way().pointAt(distanceTravelled, endOfPathInstruction);
+    setWorldPosition(*object(), point);
+    Quat rotation = pathCreator->way().rotationAt(distanceTravelled, endOfPathInstruction);
+    setWorldRotation(*object(), rotation);
 }
 
 // ---- the camera ----
@@ -71,9 +82,14 @@ void LoadCameraAnimator::begin(const CameraSetting& keyframe) {
 
 void LoadCameraAnimator::show(const CameraSetting& from, const CameraSetting& to, float part) {
     PathFollower->speed = blend(from.CameraSlideRailSpeed, to.CameraSlideRailSpeed, part);
-    Vec3 target = worldPosition(*traget), rail = worldPosition(*PathFollower->object());
-    setWorldPosition(*AnimatorCamera, blend(target, rail, blend(from.CameraDistanceTarget, to.CameraDistanceTarget, part)));
-    lookAt(*AnimatorCamera, (from.MotLook ? blend(from.TragetWorld, to.TragetWorld, part) : target) + OffsetValue);
+
+    Vec3 target = worldPosition(*traget);
+    Vec3 rail = worldPosition(*PathFollower->object());
+    float distance = blend(from.CameraDistanceTarget, to.CameraDistanceTarget, part);
+    setWorldPosition(*AnimatorCamera, blend(target, rail, distance));
+
+    Vec3 seen = from.MotLook ? blend(from.TragetWorld, to.TragetWorld, part) : target;
+    lookAt(*AnimatorCamera, seen + OffsetValue);
 }
 
 void LoadCameraAnimator::finish() {
@@ -82,8 +98,10 @@ void LoadCameraAnimator::finish() {
 }
 
 void LoadCameraAnimator::spawn(const KeyframeSpawn& spawn) const {
-    auto made = stage().instantiate(spawn.Template, spawn.Class.empty() ? nullptr : stage().findInScene(spawn.Class).get());
+    auto parent = spawn.Class.empty() ? Ref<Object>() : stage().findInScene(spawn.Class);
+    auto made = stage().instantiate(spawn.Template, parent);
     if (!made) return;
+
     if (spawn.ModelWorldAt) setWorldPosition(*made, worldPosition(*traget) + OffsetValue);
     else setLocalPosition(*made, spawn.world + OffsetValue);
     turn(*made, spawn.rotate);

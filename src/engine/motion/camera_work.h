@@ -1,10 +1,11 @@
-// Camera work that is written down as keyframes: the camera looks at somebody while it rides along a path, things appear on the
-// way, and time slows down where there is much to see. Each keyframe says how long the way to the next one takes; the last one is
-// only where it ends.
+// Camera work that is written down as keyframes: the camera looks at somebody while it rides along a path, things
+// appear on the way, and time slows down where there is much to see. Each keyframe says how long the way to the next
+// one takes; the last one is only where it ends.
 //
 //     { "Drive": { "with": { "LoadCameraAnimator": { "LoadAnimatorData": "Camera_Strike", "PathFollower": "Rail" },
 //                            "LoadTimeScale": { "LoadAnimatorData": "Camera_Strike" } },
-//                  "Rail": { "with": { "PathCurve": { "points": … }, "CameraPathFollower": { "pathCreator": "Drive" } } } } }
+//                  "Rail": { "with": { "PathCurve": { "points": … },
+//                                      "CameraPathFollower": { "pathCreator": "Drive" } } } } }
 #pragma once
 #include "engine/motion/easing.h"
 #include "engine/motion/path_curve.h"
@@ -52,7 +53,9 @@ float loadTime(const SO_CameraAnimator& work);  // until both are through
 template <class Keyframe> class KeyframePlayer : public Component {
 public:
     std::string LoadAnimatorData;    // the name of the keyframes' file
-    std::shared_ptr<const SO_CameraAnimator> loadWork() const { return stage().assets.load<SO_CameraAnimator>(LoadAnimatorData); }
+    std::shared_ptr<const SO_CameraAnimator> loadWork() const {
+        return stage().assets.load<SO_CameraAnimator>(LoadAnimatorData);
+    }
     bool isPlaying() const { return !!running_; }
 
 protected:
@@ -74,16 +77,18 @@ private:
         for (; FrameID + 1 < std::ssize(keyframes); ++FrameID) {
             auto& from = keyframes[size_t(FrameID)];
             begin(from);
-            float gone = 0;
-            while (gone < from.FrameTime) {
+            for (float gone = 0; gone < from.FrameTime;) {
                 gone += stage().frameTime();
-                show(from, keyframes[size_t(FrameID) + 1], easedPart(from.Ease, gone / from.FrameTime));
+                float part = easedPart(from.Ease, gone / from.FrameTime);
+                show(from, keyframes[size_t(FrameID) + 1], part);
                 co_await nextFrame();
             }
         }
+
         FrameID = 0;
         finish();
     }
+
     Ref<Running> running_;
 };
 

@@ -11,6 +11,27 @@ namespace pelagor {
 const Fields TimedCall::fields{FIELDS(TimedCall, at, then)};
 const Fields Clip::fields{FIELDS(Clip, name, length, wrap, count, moves, calls)};
 
+static bool isTime(std::string_view word) { return word.ends_with(':'); }
+
+// Takes "0.6: 0 0 60" off the front. A single value counts for x, y and z.
+static bool takeKey(std::span<const std::string>& words, std::vector<Key<Vec3>>& keys) {
+    std::string_view first = words.front();
+    auto time = parseNumber<float>(first.substr(0, first.size() - 1));
+    if (!isTime(first) || !time) return false;
+    auto& key = keys.emplace_back(Key<Vec3>{*time, {}});
+
+    std::vector<float> values;
+    for (words = words.subspan(1); !words.empty() && !isTime(words.front()); words = words.subspan(1)) {
+        auto value = parseNumber<float>(words.front());
+        if (!value) return false;
+        values.push_back(*value);
+    }
+
+    if (values.size() == 1) key.value = Vec3(values[0]);
+    if (values.size() == 3) key.value = {values[0], values[1], values[2]};
+    return values.size() == 1 || values.size() == 3;
+}
+
 bool Move::parse(Move& move, std::string_view text) {
     constexpr std::string_view kinds[] = {"place", "turn", "scale", "alpha"};
     move = {};
@@ -18,27 +39,16 @@ bool Move::parse(Move& move, std::string_view text) {
     std::vector<std::string> words;
     for (auto& word : split(text, " "))
         if (!word.empty()) words.push_back(word);
+
     auto kind = words.size() < 2 ? std::end(kinds) : std::ranges::find(kinds, words[1]);
     if (kind == std::end(kinds)) return false;
     move.part = words[0];
     move.what = What(kind - kinds);
-    std::vector<float> values;
-    auto finish = [&] {
-        if (move.keys.empty()) return values.empty();
-        if (values.size() == 1) values = {values[0], values[0], values[0]};
-        if (values.size() != 3) return false;
-        move.keys.back().value = {values[0], values[1], values[2]};
-        values.clear();
-        return true;
-    };
-    for (size_t i = 2; i < words.size(); ++i) {
-        bool time = words[i].back() == ':';
-        auto number = parseNumber<float>(std::string_view(words[i]).substr(0, words[i].size() - time));
-        if (!number || (time && !finish())) return false;
-        if (time) move.keys.push_back({*number, {}});
-        else values.push_back(*number);
-    }
-    return !move.keys.empty() && finish();
+
+    std::span<const std::string> rest(words.begin() + 2, words.end());
+    while (!rest.empty())
+        if (!takeKey(rest, move.keys)) return false;
+    return !move.keys.empty();
 }
 
 float Clip::phase(float time, Wrap wrap) const {
@@ -49,10 +59,11 @@ float Clip::phase(float time, Wrap wrap) const {
 
 void Clip::call(float from, float to, Wrap wrap) const {
     if (calls.empty()) return;
+
     bool loops = wrap == Wrap::Loop && length > 0;
     float run = loops ? length : INFINITY;
-    float start = loops ? std::floor(from / length) * length : 0;
-    for (; start <= to; start += run)
+    float first = loops ? std::floor(from / length) * length : 0;
+    for (float start = first; start <= to; start += run)
         for (auto& timed : calls) {
             float at = start + timed.at;
             if (timed.at <= length && at > from && at <= to) timed.then();
@@ -69,6 +80,7 @@ static Ref<Object> partOf(Object& top, const std::string& way) {
 Puppet::Part& Puppet::part(const std::string& name) {
     auto known = std::ranges::find(parts_, name, &Part::name);
     if (known != parts_.end()) return *known;
+
     Part part{.name = name, .object = partOf(top_, name)};
     if (Object* o = part.object) {
         part.position = o->rect.placed ? Vec3(o->rect.position) : o->position;
@@ -92,7 +104,8 @@ void Puppet::pose(const Clip& clip, float phase, float weight) {
 
 void Puppet::addPose(const Clip& clip, float phase) {
     for (auto& move : clip.moves) {
-        Vec3 value = valueAt(move.keys, phase), &added = poseOf(move).added;
+        Vec3 value = valueAt(move.keys, phase);
+        Vec3& added = poseOf(move).added;
         added = multiplies(move.what) ? added * value : added + value;
     }
 }
@@ -110,25 +123,34 @@ Puppet::Pose& Puppet::poseOf(const Move& move) {
 }
 
 // Clips that only begin or end leave a part half at rest.
+Vec3 Puppet::Pose::value(Move::What what) const {
+    Vec3 mean = weight >= 1 ? sum / weight : sum + restOf(what) * (1 - weight);
+    return multiplies(what) ? mean * added : mean + added;
+}
+
+static void fade(Object& top, float alpha) {
+    if (auto group = top.get<CanvasGroup>()) {
+        group->alpha = alpha;
+        return;
+    }
+    for (auto& graphic : allBelow<Graphic>(&top)) graphic->color = graphic->color->with(alpha);
+}
+
+void Puppet::Part::show(Object& o) const {
+    if (auto& pose = poses[Move::Place]) {
+        Vec3 place = position + pose->value(Move::Place);
+        if (o.rect.placed) o.rect.position = place.xy();
+        else o.position = place;
+    }
+    if (auto& pose = poses[Move::Turn]) o.rotation = rotation * Quat::euler(pose->value(Move::Turn));
+    if (auto& pose = poses[Move::Scale]) o.scale = scale * pose->value(Move::Scale);
+    if (auto& pose = poses[Move::Alpha]) fade(o, pose->value(Move::Alpha).x);
+}
+
 void Puppet::show() {
     for (auto& part : parts_) {
-        Object* o = part.object;
-        auto take = [&](Move::What what, const auto& use) {
-            auto pose = std::exchange(part.poses[what], {});
-            if (!o || !pose) return;
-            Vec3 value = pose->weight >= 1 ? pose->sum / pose->weight : pose->sum + restOf(what) * (1 - pose->weight);
-            use(multiplies(what) ? value * pose->added : value + pose->added);
-        };
-        take(Move::Place, [&](Vec3 v) {
-            if (o->rect.placed) o->rect.position = (part.position + v).xy();
-            else o->position = part.position + v;
-        });
-        take(Move::Turn, [&](Vec3 v) { o->rotation = part.rotation * Quat::euler(v); });
-        take(Move::Scale, [&](Vec3 v) { o->scale = part.scale * v; });
-        take(Move::Alpha, [&](Vec3 v) {
-            if (auto group = o->get<CanvasGroup>()) group->alpha = v.x;
-            else for (auto& graphic : allBelow<Graphic>(o)) graphic->color = graphic->color->with(v.x);
-        });
+        if (Object* object = part.object) part.show(*object);
+        for (auto& pose : part.poses) pose.reset();
     }
 }
 

@@ -3,8 +3,9 @@
 //   { "name": "wave", "length": 1.2, "wrap": "loop", "moves": ["Arm turn 0: 0 0 0  0.6: 0 0 60  1.2: 0 0 0"],
 //     "calls": [{ "at": 0.6, "then": [{ "target": "Hero", "call": "Greet" }] }] }
 //
-// A move names a part, "." being the object itself and "Tom/ArmR" an arm of Tom's, and what changes: "place", "turn" and "scale"
-// by X Y Z, from how the part stood at first, and "alpha". Each value stands behind its time; in between it runs smoothly.
+// A move names a part, "." being the object itself and "Tom/ArmR" an arm of Tom's, and what changes: "place", "turn"
+// and "scale" by X Y Z, from how the part stood at first, and "alpha". Each value stands behind its time; in between it
+// runs smoothly.
 #pragma once
 #include "engine/motion/easing.h"
 #include "engine/objects/operations.h"
@@ -44,8 +45,8 @@ struct Clip {
     std::vector<TimedCall> calls;
     static const Fields fields;
 
-    float phase(float time, Wrap wrap) const;  // where in the clip it is after so long
-    void call(float from, float to, Wrap wrap) const;  // what is due after the first time, up to the second
+    float phase(float time, Wrap wrap) const;            // where in the clip it is after so long
+    void call(float from, float to, Wrap wrap) const;    // what is due after the first time, up to the second
     void callFirst() const { call(-1, 0, Wrap::Once); }  // what is due at the very beginning
 };
 
@@ -62,6 +63,7 @@ private:
     struct Pose {
         Vec3 sum, added;               // of clips by their weights, and of those on top
         float weight = 0;
+        Vec3 value(Move::What what) const;
     };
     struct Part {
         std::string name;
@@ -69,9 +71,11 @@ private:
         Vec3 position, scale;          // as it stood at first
         Quat rotation;
         std::optional<Pose> poses[4];  // in this frame, by Move::What
+        void show(Object& object) const;
     };
     Part& part(const std::string& name);
     Pose& poseOf(const Move& move);
+
     Object& top_;
     std::vector<Part> parts_;
 };

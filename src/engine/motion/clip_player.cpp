@@ -7,17 +7,20 @@
 
 namespace pelagor {
 
-const Fields ClipPlayer::fields{{"clips", &ClipPlayer::clips}, {"clip", &ClipPlayer::first}, {"playsAtStart", &ClipPlayer::playsAtStart},
-                                {"wrap", &ClipPlayer::wrap}, {"inPauses", &ClipPlayer::inPauses}};
+const Fields ClipPlayer::fields{
+    {"clips", &ClipPlayer::clips}, {"clip", &ClipPlayer::first}, {"playsAtStart", &ClipPlayer::playsAtStart},
+    {"wrap", &ClipPlayer::wrap}, {"inPauses", &ClipPlayer::inPauses}};
 
 // Ends and repeats go with the direction: a clip that runs backwards ends at 0.
 void ClipState::advance(float dt) {
     if (since_ == stage().steps()) return;  // it shows its beginning first
-    float before = time, length = clip.length;
+    float before = time;
     time += dt * speed;
     clip.call(before, time, way());
-    if (way() != Wrap::Once || (speed >= 0 ? time < length : time > 0)) return;
-    time = speed >= 0 ? length : 0;
+
+    bool isOver = speed >= 0 ? time >= clip.length : time <= 0;
+    if (!isOver || way() != Wrap::Once) return;
+    time = speed >= 0 ? clip.length : 0;
     playing_ = false;
 }
 
@@ -42,6 +45,7 @@ Ref<ClipState> ClipPlayer::add(const std::string& name, Clip clip) {
         replaced_.push_back(std::move(*old));
         states_.erase(old);
     }
+
     clip.name = name;
     if (clip.wrap == Wrap::Default) clip.wrap = wrap;
     return states_.emplace_back(std::make_unique<ClipState>(std::move(clip))).get();
@@ -49,8 +53,10 @@ Ref<ClipState> ClipPlayer::add(const std::string& name, Clip clip) {
 
 void ClipPlayer::begin(ClipState& state) {
     if (state.playing_) return;
-    bool runsBack = state.speed < 0, isOver = runsBack ? state.time <= 0 : state.time >= state.clip.length;
+    bool runsBack = state.speed < 0;
+    bool isOver = runsBack ? state.time <= 0 : state.time >= state.clip.length;
     if (isOver) state.time = runsBack ? state.clip.length : 0;
+
     state.playing_ = true;
     state.since_ = stage().steps();
     if (state.time == 0) state.clip.callFirst();
@@ -59,9 +65,11 @@ void ClipPlayer::begin(ClipState& state) {
 bool ClipPlayer::play(std::string_view name) {
     auto chosen = state(name.empty() ? first : name);
     if (!chosen) return false;
+
     queued_.clear();
     for (auto& other : states_)
         if (other.get() != chosen && !other->isAdded_) stop(other->clip.name);
+
     chosen->weight_ = 1;
     chosen->fade_ = 0;
     begin(*chosen);
@@ -76,6 +84,7 @@ void ClipPlayer::fadeTo(std::string_view name, float seconds) {
         play(name);
         return;
     }
+
     queued_.clear();
     for (auto& other : states_) other->fade_ = other->isAdded_ ? 0 : -1 / seconds;
     if (!chosen->playing_) chosen->weight_ = 0;
@@ -86,6 +95,7 @@ void ClipPlayer::fadeTo(std::string_view name, float seconds) {
 void ClipPlayer::playOnTop(std::string_view name) {
     auto chosen = state(name);
     if (!chosen) return;
+
     chosen->isAdded_ = true;
     chosen->weight_ = 1;
     chosen->fade_ = 0;  // of a clip that plays otherwise, too
@@ -105,10 +115,15 @@ void ClipPlayer::end(ClipState& state) {
 }
 
 bool ClipPlayer::isPlaying(std::string_view name) const {
-    return std::ranges::any_of(states_, [&](auto& state) { return state->playing_ && (name.empty() || state->clip.name == name); });
+    return std::ranges::any_of(states_, [&](auto& state) {
+        bool isMeant = name.empty() || state->clip.name == name;
+        return isMeant && state->playing_;
+    });
 }
 
-void ClipPlayer::setSpeed(float speed) { for (auto& state : states_) state->speed = speed; }
+void ClipPlayer::setSpeed(float speed) {
+    for (auto& state : states_) state->speed = speed;
+}
 
 void ClipPlayer::rest() {
     for (auto& state : states_) end(*state);
@@ -129,24 +144,30 @@ void ClipPlayer::apply() {
     if (puppet_) puppet_->show();
 }
 
+bool ClipPlayer::playQueued() {
+    if (queued_.empty()) return false;
+    auto queued = std::exchange(queued_, {});
+    play(queued.front());
+    queued_.assign(queued.begin() + 1, queued.end());
+    return true;
+}
+
 void ClipPlayer::animate() {
     replaced_.clear();
-    if (!isPlaying()) {
-        if (queued_.empty()) return;
-        auto queued = std::exchange(queued_, {});
-        play(queued.front());
-        queued_.assign(queued.begin() + 1, queued.end());
-    }
+    if (!isPlaying() && !playQueued()) return;
+
     float dt = inPauses ? stage().unscaledFrameTime() : stage().frameTime();
     for (size_t i = 0; i < states_.size(); ++i) {  // a call may add further ones
         Ref<ClipState> state = states_[i].get();
         if (!state->playing_) continue;
         state->advance(dt);
         if (!state) continue;
+
         state->weight_ = std::clamp(state->weight_ + state->fade_ * dt, 0.0f, 1.0f);
         pose(*state);
         if (state->weight_ <= 0) stop(state->clip.name);
     }
+
     if (puppet_) puppet_->show();  // none: no clip has been shown yet, as when only an unknown one was queued
 }
 

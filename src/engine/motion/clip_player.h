@@ -31,6 +31,7 @@ private:
         return clip.wrap != Wrap::Default ? clip.wrap : Wrap::Once;
     }
     void advance(float dt);
+
     bool playing_ = false, isAdded_ = false;
     long since_ = 0;                      // the step in which it began
     float weight_ = 1, fade_ = 0;         // which it gains in a second; below 0 it loses it
@@ -67,13 +68,15 @@ private:
     void begin(ClipState& state);
     static void end(ClipState& state);
     void pose(const ClipState& state);
+    bool playQueued();  // false when none waits
+
     std::vector<std::unique_ptr<ClipState>> states_;
-    std::vector<std::unique_ptr<ClipState>> replaced_;  // until the next frame: a clip may replace itself by its own call
+    std::vector<std::unique_ptr<ClipState>> replaced_;  // until the next frame: a clip's own call may replace it
     std::vector<std::string> queued_;
     std::unique_ptr<Puppet> puppet_;
 };
 
-const Clip* clipNamed(std::string_view name);  // the one in content/models; none, with a line in the log, if there is none
+const Clip* clipNamed(std::string_view name);  // from content/models; none, with a line in the log, if it isn't there
 void playClip(Object& body, std::string_view name, float from = 0);  // that one, from this second on
 
 }  // namespace pelagor

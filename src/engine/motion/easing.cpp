@@ -7,19 +7,17 @@ namespace pelagor {
 
 constexpr float pi = std::numbers::pi_v<float>;
 
+// Four arcs: the first one falls to the end, and the others bounce off it, each a little less.
 static float bounceOut(float t) {
     constexpr float n = 7.5625f, d = 2.75f;
-    if (t < 1 / d) return n * t * t;
-    if (t < 2 / d) {
-        t -= 1.5f / d;
-        return n * t * t + 0.75f;
-    }
-    if (t < 2.5f / d) {
-        t -= 2.25f / d;
-        return n * t * t + 0.9375f;
-    }
-    t -= 2.625f / d;
-    return n * t * t + 0.984375f;
+    auto arc = [t](float middle, float top) {
+        float way = t - middle / d;
+        return n * way * way + top;
+    };
+    if (t < 1 / d) return arc(0, 0);
+    if (t < 2 / d) return arc(1.5f, 0.75f);
+    if (t < 2.5f / d) return arc(2.25f, 0.9375f);
+    return arc(2.625f, 0.984375f);
 }
 
 // In the order of Easing, which has an In, an Out and an InOut of each.

@@ -11,8 +11,10 @@ void PathCurve::changed() {
 
 const Way& PathCurve::way() const {
     Transform now = transformOf(*object());
-    bool same = now.position == transform_.position && now.rotation == transform_.rotation && now.scale == transform_.scale;
-    if (same && way_) return *way_;
+    auto& last = transform_;
+    bool stands = now.position == last.position && now.rotation == last.rotation && now.scale == last.scale;
+    if (stands && way_) return *way_;
+
     transform_ = now;
     std::vector<Vec3> placed;
     for (Vec3 point : points) placed.push_back(now.at(point));

@@ -23,11 +23,15 @@ void StateAnimator::play(std::string_view name, float from) {
 void StateAnimator::enter(const State& state, float time) {
     current_ = &state;
     time_ = time;
+
     std::vector<Ref<IStateListener>> listeners;
-    for (auto& component : object()->components())
-        if (auto* listener = dynamic_cast<IStateListener*>(component.get())) listeners.push_back({listener, component->life()});
+    for (auto& component : object()->components()) {
+        auto* listener = dynamic_cast<IStateListener*>(component.get());
+        if (listener) listeners.push_back({listener, component->life()});
+    }
     for (auto& listener : listeners)
         if (listener) listener->OnStateEnter("Base Layer." + state.name);
+
     if (current_ == &state && time == 0) state.callFirst();
 }
 
@@ -36,14 +40,21 @@ void StateAnimator::animate() {
     float before = time_;
     time_ += stage().frameTime();
     current_->call(before, time_, current_->wrap);
+
     if (!puppet_) puppet_ = std::make_unique<Puppet>(*object());
     puppet_->pose(*current_, current_->phase(time_, current_->wrap));
     puppet_->show();
-    for (auto& way : current_->to) {
-        auto words = split(way, " ");
-        bool goes = words.size() < 3 ? time_ >= current_->length : get(words[2]) == (words[1] == "when");
-        if (goes) return play(words[0]);
-    }
+
+    for (auto& way : current_->to)
+        if (isOpen(way)) return play(split(way, " ").front());
+}
+
+// "Open when IsOpen", "Close unless IsOpen", or "OpenIdle" when the time is over.
+bool StateAnimator::isOpen(const std::string& way) const {
+    auto words = split(way, " ");
+    if (words.size() < 3) return time_ >= current_->length;
+    bool isWanted = words[1] == "when";
+    return get(words[2]) == isWanted;
 }
 
 }  // namespace pelagor

@@ -38,6 +38,8 @@ public:
 
 private:
     void enter(const State& state, float time);
+    bool isOpen(const std::string& way) const;
+
     const State* current_ = nullptr;
     float time_ = 0;
     std::map<std::string, bool, std::less<>> flags_;

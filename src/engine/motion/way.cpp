@@ -3,15 +3,19 @@
 namespace pelagor {
 
 Way::Way(const std::vector<Vec3>& points, bool closed) {
-    stones_ = {{points.at(0), 0}};
-    int n = int(points.size()), spans = closed ? n : n - 1;
+    int n = int(points.size());
     auto point = [&](int i) { return points[size_t(closed ? (i + n) % n : std::clamp(i, 0, n - 1))]; };
+    stones_ = {{points.at(0), 0}};
+
     constexpr int steps = 12;
-    for (int i = 1; i <= spans * steps; ++i) {
-        int span = (i - 1) / steps;
-        Vec3 at = between(point(span - 1), point(span), point(span + 1), point(span + 2), float(i - span * steps) / steps);
-        stones_.push_back({at, length() + pelagor::length(at - stones_.back().at)});
-    }
+    int spans = closed ? n : n - 1;
+    for (int span = 0; span < spans; ++span)
+        for (int step = 1; step <= steps; ++step) {
+            float part = float(step) / steps;
+            Vec3 at = between(point(span - 1), point(span), point(span + 1), point(span + 2), part);
+            float distance = pelagor::length(at - stones_.back().at);
+            stones_.push_back({at, length() + distance});
+        }
 }
 
 float Way::within(float distance, PathEnd end) const {
@@ -31,7 +35,8 @@ Vec3 Way::pointAt(float distance, PathEnd end) const {
     if (stones_.size() < 2) return stones_[0].at;
     distance = within(distance, end);
     auto &a = before(distance), &b = (&a)[1];
-    return b.distance > a.distance ? blend(a.at, b.at, (distance - a.distance) / (b.distance - a.distance)) : a.at;
+    float step = b.distance - a.distance;
+    return step > 0 ? blend(a.at, b.at, (distance - a.distance) / step) : a.at;
 }
 
 Quat Way::rotationAt(float distance, PathEnd end) const {
@@ -43,7 +48,9 @@ Quat Way::rotationAt(float distance, PathEnd end) const {
 Way::Nearest Way::nearestAfter(size_t stone, Vec3 point) const {
     auto &a = stones_[stone], &b = stones_[stone + 1];
     Vec3 step = b.at - a.at;
-    float part = std::clamp(dot(point - a.at, step) / std::max(dot(step, step), 1e-12f), 0.0f, 1.0f);
+    float part = dot(point - a.at, step) / std::max(dot(step, step), 1e-12f);
+    part = std::clamp(part, 0.0f, 1.0f);
+
     Vec3 aside = a.at + step * part - point;
     return {a.distance + (b.distance - a.distance) * part, dot(aside, aside)};
 }
@@ -57,15 +64,15 @@ float Way::closestDistance(Vec3 point) const {
 
 float Way::closestDistance(Vec3 point, float near) const {
     if (stones_.size() < 2) return 0;
+
     auto start = &before(near) - stones_.data();
     Nearest best = nearestAfter(size_t(start), point);
-    for (int direction : {-1, 1}) {
+    for (int direction : {-1, 1})
         for (auto i = start + direction; i >= 0 && i + 1 < std::ssize(stones_); i += direction) {
             auto found = nearestAfter(size_t(i), point);
             if (found.far >= best.far) break;
             best = found;
         }
-    }
     return best.distance;
 }
 

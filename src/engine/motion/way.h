@@ -17,9 +17,12 @@ public:
 
     float length() const { return stones_.back().distance; }
     Vec3 pointAt(float distance, PathEnd end = PathEnd::Loop) const;
-    Quat rotationAt(float distance, PathEnd end = PathEnd::Loop) const;    // looking along the way
-    float closestDistance(Vec3 point) const;                               // along the way, to where it comes nearest to the point
-    float closestDistance(Vec3 point, float near) const;                   // quicker: only looks around there, for whoever walks along it
+    Quat rotationAt(float distance, PathEnd end = PathEnd::Loop) const;  // looking along the way
+
+    // Along the way, to where it comes nearest to the point. Whoever walks along it says how far he was: that is
+    // quicker, as it only looks around there.
+    float closestDistance(Vec3 point) const;
+    float closestDistance(Vec3 point, float near) const;
     float closestTime(Vec3 point) const { return length() > 0 ? closestDistance(point) / length() : 0; }
 
 private:

@@ -243,7 +243,10 @@ bool Pointers::mayClick(Vec2 position) {
 
     int target = clickableId(hitAt(position));
     bool isMeant = target == pressed_ || target == seen_;
-    if (isSecond && !isMeant && clickableId(hitAt(pressedAt_)) != pressed_) return false;
+    if (isSecond && !isMeant) {
+        bool hasComeUp = clickableId(hitAt(pressedAt_)) != pressed_;
+        if (hasComeUp) return false;
+    }
 
     pressed_ = target;
     seen_ = clickableId(seenAt(position));

@@ -19,11 +19,14 @@ static int askSpeaker(unsigned speaker, int what) {
     return answer;
 }
 
-AudioSource::Voice::Voice(std::shared_ptr<Sound> played, float volume, float from) : sound(std::move(played)), volume(volume), time(from) {
+AudioSource::Voice::Voice(std::shared_ptr<Sound> played, float volume, float from)
+    : sound(std::move(played)), volume(volume), time(from) {
     if (!speakersOpen() || sound->isSilent()) return;
-    alGetError();
+
+    alGetError();  // forgets an earlier one
     alGenSources(1, &speaker_);
     if (alGetError() != AL_NO_ERROR) return;  // too many at once: this one is not heard
+
     alSourcei(speaker_, AL_SOURCE_RELATIVE, AL_TRUE);
     reader_ = std::make_unique<SoundReader>(sound->recording);
     reader_->seek(from);
@@ -49,9 +52,10 @@ void AudioSource::Voice::readAhead(bool loops) {
     for (int parts = askSpeaker(speaker_, AL_BUFFERS_QUEUED); parts < ahead; ++parts) {
         auto samples = reader_->next(loops);
         if (samples.empty()) return;
+
         unsigned part = 0;
-        alGenBuffers(1, &part);
         auto format = reader_->channels() == 2 ? AL_FORMAT_STEREO_FLOAT32 : AL_FORMAT_MONO_FLOAT32;
+        alGenBuffers(1, &part);
         alBufferData(part, format, samples.data(), int(samples.size_bytes()), reader_->rate());
         alSourceQueueBuffers(speaker_, 1, &part);
     }
@@ -59,11 +63,17 @@ void AudioSource::Voice::readAhead(bool loops) {
 
 void AudioSource::Voice::tune(const AudioSource& source, bool loops, bool silent) {
     if (!reader_) return;
-    bool plays = askSpeaker(speaker_, AL_SOURCE_STATE) == AL_PLAYING;  // asked first: what ends just now would repeat its last part
+
+    // Asked first: what ends just now would repeat its last part.
+    bool plays = askSpeaker(speaker_, AL_SOURCE_STATE) == AL_PLAYING;
     forgetHeard();
     readAhead(loops);
-    alSourcef(speaker_, AL_GAIN, source.mute ? 0 : std::clamp(source.volume * volume, 0.0f, 1.0f));
-    alSourcef(speaker_, AL_PITCH, std::clamp(std::abs(source.pitch), 0.01f, 3.0f));
+
+    float gain = source.mute ? 0 : std::clamp(source.volume * volume, 0.0f, 1.0f);
+    float pitch = std::clamp(std::abs(source.pitch), 0.01f, 3.0f);
+    alSourcef(speaker_, AL_GAIN, gain);
+    alSourcef(speaker_, AL_PITCH, pitch);
+
     if (paused || silent) alSourcePause(speaker_);
     else if (!plays) alSourcePlay(speaker_);  // it may have run dry in a long picture
 }
@@ -91,6 +101,7 @@ void AudioSource::stop() {
 void AudioSource::setTime(float seconds) {
     time_ = std::max(seconds, 0.0f);
     if (!own_) return;
+
     bool paused = own_->paused;
     own_ = std::make_unique<Voice>(own_->sound, 1, time_);
     own_->paused = paused;
@@ -100,18 +111,20 @@ void AudioSource::playOnce(std::shared_ptr<Sound> sound, float volume) {
     if (sound && running()) others_.emplace_back(std::move(sound), volume, 0).tune(*this, false, false);
 }
 
-bool AudioSource::isOver(Voice& voice, bool loops) {
+void AudioSource::playOn(Voice& voice, bool loops) {
     if (!voice.paused) voice.time += stage().unscaledFrameTime() * std::clamp(pitch, -3.0f, 3.0f);
     float length = voice.sound->length;
     if (loops && length > 0) voice.time -= std::floor(voice.time / length) * length;
     voice.tune(*this, loops, false);
-    return voice.isOver(loops);
 }
 
 void AudioSource::animate() {
-    others_.remove_if([this](Voice& voice) { return isOver(voice, false); });
+    for (auto& voice : others_) playOn(voice, false);
+    others_.remove_if([](Voice& voice) { return voice.isOver(false); });
     if (!own_) return;
-    if (isOver(*own_, loop)) stop();
+
+    playOn(*own_, loop);
+    if (own_->isOver(loop)) stop();
     else time_ = own_->time;
 }
 

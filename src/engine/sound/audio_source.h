@@ -40,6 +40,7 @@ private:
         ~Voice();
         void tune(const AudioSource& source, bool loops, bool silent);
         bool isOver(bool loops) const;
+
         std::shared_ptr<Sound> sound;
         float volume, time;
         bool paused = false;
@@ -47,10 +48,12 @@ private:
     private:
         void forgetHeard();
         void readAhead(bool loops);
+
         std::unique_ptr<SoundReader> reader_;
         unsigned speaker_ = 0;
     };
-    bool isOver(Voice& voice, bool loops);
+    void playOn(Voice& voice, bool loops);
+
     std::unique_ptr<Voice> own_;
     std::list<Voice> others_;
     float time_ = 0;

@@ -22,7 +22,8 @@ sf_count_t SoundReader::moveTo(sf_count_t to, int from) {
     auto size = sf_count_t(bytes_.size());
     if (from == SEEK_CUR) to += at_;
     if (from == SEEK_END) to += size;
-    return at_ = std::clamp<sf_count_t>(to, 0, size);
+    at_ = std::clamp<sf_count_t>(to, 0, size);
+    return at_;
 }
 
 sf_count_t SoundReader::copy(void* to, sf_count_t count) {
@@ -43,8 +44,9 @@ SoundReader::SoundReader(const std::string& recording) : bytes_(recording) {
 void SoundReader::seek(float seconds) { sf_seek(file_, sf_count_t(seconds * float(rate())), SEEK_SET); }
 
 std::span<const float> SoundReader::next(bool loops) {
-    int frames = rate() / 4;
+    int frames = rate() / 4;  // a quarter of a second
     part_.resize(size_t(frames * channels()));
+
     auto read = sf_readf_float(file_, part_.data(), frames);
     if (read == 0 && loops) {
         seek(0);

@@ -24,11 +24,13 @@ bool openSpeakers() {
     if (speakersOpen()) return true;
     auto* device = alcOpenDevice(nullptr);
     if (!device) return false;
+
     auto* context = alcCreateContext(device, nullptr);
     if (!context || !alcMakeContextCurrent(context)) {  // it takes none for an answer, too
         alcCloseDevice(device);
         return false;
     }
+
     std::atexit(closeSpeakers);  // sounds outlive the stage
     setListenerVolume(listenerVolume);
     return true;
