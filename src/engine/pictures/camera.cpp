@@ -10,8 +10,8 @@
 
 namespace pelagor {
 
-const Fields Camera::fields{FIELDS(Camera, fieldOfView, orthographic, orthographicSize, nearest, farthest, depth, cullingMask, viewport,
-                                   background, overlay, stack)};
+const Fields Camera::fields{FIELDS(Camera, fieldOfView, orthographic, orthographicSize, nearest, farthest, depth,
+                                   cullingMask, viewport, background, overlay, stack)};
 
 Box Camera::pixels() const {
     Vec2 whole = texture ? Vec2{float(texture->width), float(texture->height)} : stage().input.screen;
@@ -21,10 +21,20 @@ Box Camera::pixels() const {
 View Camera::view() const {
     Transform transform = transformOf(*object());
     Box pixels = this->pixels();
+
     float half = orthographic ? orthographicSize : std::tan(fieldOfView * std::numbers::pi_v<float> / 360);
-    if (!texture) half /= std::min(1.0f, stage().input.screen.x * 9 / (stage().input.screen.y * 16));
-    return {transform.position, transform.rotation * Vec3(1, 0, 0), transform.rotation * Vec3(0, 1, 0), transform.rotation * Vec3(0, 0, 1),
-            pixels.center(), pixels.size.y / 2 / std::max(half, 1e-4f), !orthographic};
+    if (!texture) {
+        Vec2 screen = stage().input.screen;
+        half /= std::min(1.0f, screen.x * 9 / (screen.y * 16));
+    }
+
+    return {.eye = transform.position,
+            .right = transform.rotation * Vec3(1, 0, 0),
+            .up = transform.rotation * Vec3(0, 1, 0),
+            .forward = transform.rotation * Vec3(0, 0, 1),
+            .middle = pixels.center(),
+            .zoom = pixels.size.y / 2 / std::max(half, 1e-4f),
+            .perspective = !orthographic};
 }
 
 Vec3 Camera::toScreen(Vec3 world) const {
@@ -70,6 +80,7 @@ Ref<Camera> mainCamera() {
 
 Ref<Camera> currentCamera() {
     if (auto main = mainCamera()) return main;
+
     Ref<Camera> highest;
     for (auto* camera : active)
         if (!camera->texture && (!highest || camera->depth > highest->depth)) highest = camera;
@@ -78,8 +89,10 @@ Ref<Camera> currentCamera() {
 
 std::optional<Vec2> pixelOf(Vec3 world) {
     auto camera = currentCamera();
+    if (!camera) return {};
+
     Vec3 at = camera->toScreen(world);
-    return camera && at.z > 0 ? std::optional(at.xy()) : std::nullopt;
+    return at.z > 0 ? std::optional(at.xy()) : std::nullopt;
 }
 
 }  // namespace pelagor

@@ -24,6 +24,7 @@ struct View {
         Vec3 way = world - eye;
         return {dot(way, right), dot(way, up), dot(way, forward)};
     }
+
     Vec3 project(Vec3 own) const {
         float size = perspective ? zoom / own.z : zoom;
         return {middle.x + own.x * size, middle.y + own.y * size, own.z};
@@ -32,7 +33,7 @@ struct View {
 
 class Camera : public Component {
 public:
-    float fieldOfView = 60;          // from the lower edge to the upper one, in degrees; more on a screen that is less wide than 16:9
+    float fieldOfView = 60;          // from below to above, in degrees; more on a screen narrower than 16:9
     bool orthographic = false;
     float orthographicSize = 5;      // half the view's height, in units
     float nearest = 0.1f, farthest = 1000;
@@ -44,6 +45,7 @@ public:
     std::vector<Ref<Camera>> stack;
     std::shared_ptr<CameraPicture> texture;  // draws there instead of on the screen
     static const Fields fields;
+
     void enabled() override;
     void disabled() override;
 

@@ -14,11 +14,12 @@ namespace pelagor {
 
 struct Figure {
     enum class Show { Whole, Head, Bust, Scene };  // all but the whole one fill their frame and are cut to its corners
+
     std::string model, pose;  // an asset; the name of a clip and the second of it: "walk 0.2"
     Shapes solid;
     Show show = Show::Whole;
     Vec2 turn;                // to the left, and downwards, in degrees: its top comes nearer
-    Vec3 view;                // of a scene: the middle of the picture, to the right and up, and how much its shorter side shows
+    Vec3 view;                // of a scene: the picture's middle, to the right and up, and what its shorter side shows
     bool ground = false;      // it throws a shadow on what it stands on
     float edge = 1;           // how strong the dark line around it is
     float fade = 0;           // if there is one, it fades towards this part of the way to the picture's edge
@@ -30,8 +31,9 @@ struct Figure {
 inline constexpr std::string_view figureShows[] = {"whole", "head", "bust", "scene"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Figure::Show> = figureShows;
 
-// `name` keeps what was drawn apart. A figure that takes long may come some pictures later, but for a scene: it is the picture.
-void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner, Tint tint = {},
-                 const Material* material = nullptr);
+// `name` keeps what was drawn apart. A figure that takes long may come some pictures later, but for a scene: it is the
+// picture.
+void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner,
+                 Tint tint = {}, const Material* material = nullptr);
 
 }  // namespace pelagor

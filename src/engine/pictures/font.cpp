@@ -47,7 +47,22 @@ std::string pathOf(const std::vector<std::string>& folders, const std::string& f
     return {};
 }
 
+// The number of the face that the file holds; 0 if there is none.
+std::uint8_t faceIn(const FontList::File& wanted, const std::vector<std::string>& folders) {
+    auto& all = faces().all;
+    auto known = std::ranges::find(all, wanted.file, &Face::name);
+    if (known != all.end()) return std::uint8_t(known - all.begin());
+
+    Face face{wanted.file, nullptr, wanted.scale};
+    auto path = pathOf(folders, wanted.file);
+    if (path.empty() || FT_New_Face(faces().library, path.c_str(), 0, &face.ft)) return 0;
+
+    all.push_back(face);
+    return std::uint8_t(all.size() - 1);
+}
+
 constexpr std::size_t tableSize = 0x600;  // letters of most alphabets are looked up by index, others each time
+constexpr float partsOfPixel = 64;        // in which FreeType counts
 
 }  // namespace
 
@@ -56,19 +71,9 @@ const Fields FontList::fields{FIELDS(FontList, folders, text, bold, icons)};
 
 std::vector<std::uint8_t> Fonts::open(const std::vector<FontList::File>& files) const {
     std::vector<std::uint8_t> found;
-    auto& all = faces().all;
-    for (auto& [file, scale] : files) {
-        auto known = std::find_if(all.begin(), all.end(), [&](auto& face) { return face.name == file; });
-        if (known == all.end()) {
-            Face face{file, nullptr, scale};
-            auto path = pathOf(list_.folders, file);
-            if (path.empty() || FT_New_Face(faces().library, path.c_str(), 0, &face.ft)) {
-                logWarning("no font " + file + " in the folders of the theme");
-                continue;
-            }
-            known = all.insert(all.end(), face);
-        }
-        found.push_back(std::uint8_t(known - all.begin()));
+    for (auto& file : files) {
+        if (auto face = faceIn(file, list_.folders)) found.push_back(face);
+        else logWarning("no font " + file.file + " in the folders of the theme");
     }
     return found;
 }
@@ -84,13 +89,17 @@ void Fonts::load(FontList list) {
     list_ = std::move(list);
     text_ = open(list_.text);
     bold_ = open(list_.bold);
+
     icons_.clear();
-    for (auto face : open(list_.icons))
-        for (FT_Long glyph = 0; glyph < faces().all[face].ft->num_glyphs; ++glyph) {
+    for (auto face : open(list_.icons)) {
+        FT_Face ft = faces().all[face].ft;
+        for (FT_UInt glyph = 0; glyph < FT_UInt(ft->num_glyphs); ++glyph) {
             char name[64] = "";
-            FT_Get_Glyph_Name(faces().all[face].ft, FT_UInt(glyph), name, sizeof name);
-            if (*name != '.') icons_.try_emplace(name, letterOf(face, FT_UInt(glyph)));
+            FT_Get_Glyph_Name(ft, glyph, name, sizeof name);
+            if (*name != '.') icons_.try_emplace(name, letterOf(face, glyph));
         }
+    }
+
     for (bool bold : {false, true}) {
         rare_[bold].clear();
         common_[bold].clear();
@@ -101,12 +110,14 @@ void Fonts::load(FontList list) {
 Letter Fonts::look(char32_t character, bool bold) {
     for (auto face : bold ? bold_ : text_)
         if (auto glyph = FT_Get_Char_Index(faces().all[face].ft, character)) return letterOf(face, glyph);
+
     constexpr char32_t missing = U'□';
     return character < ' ' || character == missing ? Letter() : look(missing, bold);
 }
 
 const Letter& Fonts::letter(char32_t character, bool bold) {
     if (character < common_[bold].size()) return common_[bold][character];
+
     auto [at, isNew] = rare_[bold].try_emplace(character);
     if (isNew) at->second = look(character, bold);
     return at->second;
@@ -121,47 +132,59 @@ Letter Fonts::icon(std::string_view name) const {
 static void leaveOutDot(FT_Face face, FT_UInt glyph) {
     auto& shape = face->glyph->outline;
     if (shape.n_contours != 3 || glyph != FT_Get_Char_Index(face, '0')) return;
+
     shape.n_contours = 2;
     shape.n_points = short(shape.contours[1] + 1);
 }
 
 LetterPicture Fonts::draw(const Letter& letter, float textSize, float shift, float outline) {
-    return draw(letter, textSize, [&](FT_Outline& shape) { FT_Outline_Translate(&shape, FT_Pos(shift * 64), 0); }, outline);
+    auto move = [&](FT_Outline& shape) { FT_Outline_Translate(&shape, FT_Pos(shift * partsOfPixel), 0); };
+    return draw(letter, textSize, move, outline);
 }
 
 LetterPicture Fonts::drawTurned(const Letter& letter, float textSize, float turn) {
-    return draw(letter, textSize, [&](FT_Outline& shape) {
+    auto turnAboutMiddle = [&](FT_Outline& shape) {
         FT_BBox box;
         FT_Outline_Get_CBox(&shape, &box);
+        FT_Outline_Translate(&shape, -(box.xMin + box.xMax) / 2, -(box.yMin + box.yMax) / 2);
+
         float angle = turn * 2 * std::numbers::pi_v<float>;
         FT_Fixed c = FT_Fixed(std::cos(angle) * 0x10000), s = FT_Fixed(std::sin(angle) * 0x10000);
         FT_Matrix matrix{c, s, -s, c};
-        FT_Outline_Translate(&shape, -(box.xMin + box.xMax) / 2, -(box.yMin + box.yMax) / 2);
         FT_Outline_Transform(&shape, &matrix);
-    }, 0);
+    };
+    return draw(letter, textSize, turnAboutMiddle, 0);
 }
 
-LetterPicture Fonts::draw(const Letter& letter, float textSize, const std::function<void(FT_Outline&)>& change, float outline) {
-    LetterPicture picture;
-    if (!letter.face) return picture;
+static LetterPicture pictureOf(FT_BitmapGlyph drawn) {
+    auto& bitmap = drawn->bitmap;
+    LetterPicture picture{{int(bitmap.width), int(bitmap.rows)}, drawn->left, drawn->top};
+    for (int row = 0; row < picture.cover.height; ++row)
+        std::copy_n(bitmap.buffer + long(row) * bitmap.pitch, bitmap.width, &picture.cover.at(0, row));
+    return picture;
+}
+
+LetterPicture Fonts::draw(const Letter& letter, float textSize, const std::function<void(FT_Outline&)>& change,
+                          float outline) {
+    if (!letter.face) return {};
+
     auto& [name, ft, scale] = faces().all[letter.face];
-    FT_Set_Char_Size(ft, FT_F26Dot6(std::lround(textSize * scale * 64)), 0, 72, 72);
-    if (FT_Load_Glyph(ft, letter.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return picture;
+    FT_Set_Char_Size(ft, FT_F26Dot6(std::lround(textSize * scale * partsOfPixel)), 0, 72, 72);
+    if (FT_Load_Glyph(ft, letter.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
     leaveOutDot(ft, letter.glyph);
     change(ft->glyph->outline);
+
     FT_Glyph glyph;
-    if (FT_Get_Glyph(ft->glyph, &glyph)) return picture;
+    if (FT_Get_Glyph(ft->glyph, &glyph)) return {};
     if (outline > 0) {
-        FT_Stroker_Set(faces().stroker, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-        FT_Glyph_StrokeBorder(&glyph, faces().stroker, false, true);
+        FT_Stroker pen = faces().stroker;
+        FT_Stroker_Set(pen, FT_Fixed(outline * partsOfPixel), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&glyph, pen, false, true);
     }
-    if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
-        auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
-        auto& bitmap = drawn->bitmap;
-        picture = {{int(bitmap.width), int(bitmap.rows)}, drawn->left, drawn->top};
-        for (int row = 0; row < picture.cover.height; ++row)
-            std::copy_n(bitmap.buffer + long(row) * bitmap.pitch, bitmap.width, &picture.cover.at(0, row));
-    }
+
+    LetterPicture picture;
+    bool isDrawn = !FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true);
+    if (isDrawn) picture = pictureOf(reinterpret_cast<FT_BitmapGlyph>(glyph));
     FT_Done_Glyph(glyph);
     return picture;
 }

@@ -1,4 +1,5 @@
-// The letters and icons that everything is written with: how wide they are, and what they look like at a size in pixels.
+// The letters and icons that everything is written with: how wide they are, and what they look like at a size in
+// pixels.
 #pragma once
 #include "base/fields.h"
 #include "engine/pictures/pixels.h"
@@ -22,6 +23,7 @@ struct FontList {
         static const Fields fields;
         friend bool operator==(const File&, const File&) = default;
     };
+
     std::vector<std::string> folders;
     std::vector<File> text, bold, icons;
     static const Fields fields;
@@ -49,14 +51,15 @@ public:
 
     // `shift` moves it right by a part of a pixel, `outline` makes it so many pixels wider all around.
     LetterPicture draw(const Letter& letter, float textSize, float shift = 0, float outline = 0);
-    LetterPicture drawTurned(const Letter& letter, float textSize, float turn);  // to the right, by a part of a full turn
+    LetterPicture drawTurned(const Letter& letter, float textSize, float turn);  // to the right; 1 is all around
 
     static constexpr float lineHeight = 1.24f, baseline = 0.92f;  // from the line's top, for a text size of 1
 
 private:
     std::vector<std::uint8_t> open(const std::vector<FontList::File>& files) const;
     Letter look(char32_t character, bool bold);
-    static LetterPicture draw(const Letter& letter, float textSize, const std::function<void(FT_Outline_&)>& change, float outline);
+    static LetterPicture draw(const Letter& letter, float textSize, const std::function<void(FT_Outline_&)>& change,
+                              float outline);
 
     FontList list_;
     std::vector<std::uint8_t> text_, bold_;

@@ -20,8 +20,8 @@ class Surfaceless {
 public:
     Surfaceless() {
         bool works = open(eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr));
-        if (!works && !open(eglGetDisplay(EGL_DEFAULT_DISPLAY)))
-            throw DataError("Nothing can be drawn here: there is no driver with OpenGL ES 3.0");
+        if (!works) works = open(eglGetDisplay(EGL_DEFAULT_DISPLAY));
+        if (!works) throw DataError("Nothing can be drawn here: there is no driver with OpenGL ES 3.0");
     }
     ~Surfaceless() {  // the display stays open: drivers leak when they are unloaded
         eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
@@ -30,13 +30,16 @@ public:
 
 private:
     bool open(EGLDisplay display) {
-        constexpr EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_NONE};
-        constexpr EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
-        EGLConfig config;
-        EGLint count = 0;
         display_ = display;
         if (!eglInitialize(display, nullptr, nullptr) || !eglBindAPI(EGL_OPENGL_ES_API)) return false;
+
+        constexpr EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT,
+                                     EGL_NONE};
+        EGLConfig config;
+        EGLint count = 0;
         if (!eglChooseConfig(display, wanted, &config, 1, &count) || !count) return false;
+
+        constexpr EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
         context_ = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
         return context_ && eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context_);
     }
@@ -70,7 +73,8 @@ void cardCloses() {
 bool cardIsImitated() {
     card();
     std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"}, [&](auto* one) { return name.find(one) != name.npos; });
+    constexpr std::array imitations{"llvmpipe", "softpipe", "SwiftShader"};
+    return std::ranges::any_of(imitations, [&](auto* one) { return name.find(one) != name.npos; });
 }
 
 // ---- programs ----
@@ -81,19 +85,24 @@ static GLuint compile(GLenum kind, const std::string& text) {
     const char* start = whole.c_str();
     glShaderSource(shader, 1, &start, nullptr);
     glCompileShader(shader);
+
     GLint works = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &works);
     if (works) return shader;
+
     char why[2000] = "";
     glGetShaderInfoLog(shader, sizeof why, nullptr, why);
     throw DataError(std::string("The graphics card refuses a program: ") + why);
 }
 
 Program::Program(const std::string& vertexShader, const std::string& fragmentShader) : number_(glCreateProgram()) {
-    for (auto shader : {compile(GL_VERTEX_SHADER, vertexShader), compile(GL_FRAGMENT_SHADER, fragmentShader)}) {
+    GLuint vertices = compile(GL_VERTEX_SHADER, vertexShader);
+    GLuint fragments = compile(GL_FRAGMENT_SHADER, fragmentShader);
+    for (auto shader : {vertices, fragments}) {
         glAttachShader(number_, shader);
         glDeleteShader(shader);  // once the program lets go of it
     }
+
     glLinkProgram(number_);
     GLint works = 0;
     glGetProgramiv(number_, GL_LINK_STATUS, &works);
@@ -108,21 +117,26 @@ Texture::Texture(int width, int height, Holds holds) : width(width), height(heig
     glBindTexture(GL_TEXTURE_2D, handle);
     glTexStorage2D(GL_TEXTURE_2D, 1, holds == Holds::Colors ? GL_RGBA8 : GL_R8, width, height);
     for (auto way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
-    for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, way, GL_MIRRORED_REPEAT);  // the sky goes on so
+
+    // The sky turns further than its picture is wide.
+    for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, way, GL_MIRRORED_REPEAT);
 }
 
 // From 0xAARRGGBB to the card's order, and back: red and blue change places.
 static std::uint32_t turned(std::uint32_t pixel, const auto& part) {
     std::uint32_t alpha = pixel >> 24;
-    auto one = [&](int shift) { return part(pixel >> shift & 0xFF, alpha); };
     if (alpha == 255) return (pixel & 0xFF00FF00u) | (pixel & 0xFF) << 16 | (pixel >> 16 & 0xFF);
-    return alpha == 0 ? 0 : alpha << 24 | one(0) << 16 | one(8) << 8 | one(16);
+    if (alpha == 0) return 0;
+
+    auto one = [&](int shift) { return part(pixel >> shift & 0xFF, alpha); };
+    return alpha << 24 | one(0) << 16 | one(8) << 8 | one(16);
 }
 
 void Texture::set(const Raster<std::uint32_t>& pixels, int x, int y) {
     auto covering = [](std::uint32_t part, std::uint32_t alpha) { return (part * alpha + 127) / 255; };
     std::vector<std::uint32_t> sent(pixels.data.size());
     std::ranges::transform(pixels.data, sent.begin(), [&](std::uint32_t pixel) { return turned(pixel, covering); });
+
     glBindTexture(GL_TEXTURE_2D, handle);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, sent.data());
 }
@@ -146,11 +160,13 @@ RenderTarget::RenderTarget(int width, int height, int samples, bool deep)
     : samples(std::min(samples, limit(GL_MAX_SAMPLES))), texture(std::make_shared<Texture>(width, height)) {
     glBindFramebuffer(GL_FRAMEBUFFER, drawn_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->handle, 0);
+
     auto attach = [&](GLenum to, GLuint handle, GLenum format) {
         glBindRenderbuffer(GL_RENDERBUFFER, handle);
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, this->samples > 1 ? this->samples : 0, format, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, to, GL_RENDERBUFFER, handle);
     };
+
     if (this->samples > 1) {
         glBindFramebuffer(GL_FRAMEBUFFER, smooth_);
         attach(GL_COLOR_ATTACHMENT0, colors_, GL_RGBA8);
@@ -169,6 +185,7 @@ void RenderTarget::finish() const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, samples > 1 ? smooth_ : drawn_);
     giveUp(GL_DEPTH_ATTACHMENT);
     if (samples <= 1) return;
+
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawn_);
     int width = texture->width, height = texture->height;
     glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
@@ -176,11 +193,15 @@ void RenderTarget::finish() const {
 }
 
 Pixels RenderTarget::read() const {
-    auto whole = [](std::uint32_t part, std::uint32_t alpha) { return std::min(255u, (part * 255 + alpha / 2) / alpha); };
     Pixels pixels(texture->width, texture->height);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, drawn_);
     glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data.data());
+
+    auto whole = [](std::uint32_t part, std::uint32_t alpha) {
+        return std::min(255u, (part * 255 + alpha / 2) / alpha);
+    };
     for (auto& pixel : pixels.data) pixel = turned(pixel, whole);
+
     for (int top = 0, low = pixels.height - 1; top < low; ++top, --low)
         std::swap_ranges(&pixels.at(0, top), &pixels.at(0, top) + pixels.width, &pixels.at(0, low));
     return pixels;

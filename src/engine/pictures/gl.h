@@ -1,6 +1,6 @@
-// The graphics card, through OpenGL ES 3.0. One context serves the whole process: the window's, or one that draws without a
-// surface and opens by itself. With the window, or while a phone shows something else, all that is on the card can get lost:
-// whoever keeps something there must be able to make it anew.
+// The graphics card, through OpenGL ES 3.0. One context serves the whole process: the window's, or one that draws
+// without a surface and opens by itself. With the window, or while a phone shows something else, all that is on the
+// card can get lost: whoever keeps something there must be able to make it anew.
 #pragma once
 #include "engine/pictures/pixels.h"
 
@@ -33,10 +33,11 @@ private:
 // A thing that the card needs once: made when somebody asks for it, and anew when the card has lost it.
 template <class T> T& onCard() {
     static std::unique_ptr<T> it;
-    static int made = 0;
-    if (int now = card(); made != now) {
+    static int madeFor = 0;
+    int now = card();
+    if (madeFor != now) {
         it = std::make_unique<T>();
-        made = now;
+        madeFor = now;
     }
     return *it;
 }
@@ -46,6 +47,7 @@ public:
     Program(const std::string& vertexShader, const std::string& fragmentShader);
     ~Program();
     Program(const Program&) = delete;
+
     void use() const { glUseProgram(number_); }
     GLint value(const char* name) const { return glGetUniformLocation(number_, name); }
 
@@ -59,9 +61,11 @@ class Texture {
 public:
     enum class Holds { Colors, Cover };  // one byte a pixel for how much of it is covered, such as by a letter
     Texture(int width, int height, Holds holds = Holds::Colors);
+
     void set(const Raster<std::uint32_t>& pixels, int x = 0, int y = 0);
     void set(const Cover& cover, int x, int y);
     size_t bytes() const { return size_t(width) * size_t(height) * (holds == Holds::Colors ? 4 : 1); }
+
     const int width, height;
     const Holds holds;
     const GlHandle<glGenTextures, glDeleteTextures> handle;
@@ -77,6 +81,7 @@ public:
     void finish() const;  // the texture is ready
     Pixels read() const;
     static int longestSide();  // that the card allows
+
     const int samples;  // of each pixel
     const std::shared_ptr<Texture> texture;  // its first row is the lowest one
 

@@ -26,6 +26,7 @@ public:
     void fill(float left, float top, float right, float bottom, const auto& inside, const auto& color) {
         int x0 = std::max(0, int(left * scale_)), x1 = std::min(on_.width, int(right * scale_) + 1);
         int y0 = std::max(0, int(top * scale_)), y1 = std::min(on_.height, int(bottom * scale_) + 1);
+
         for (int y = y0; y < y1; ++y)
             for (int x = x0; x < x1; ++x) {
                 float u = (float(x) + 0.5f) / scale_, v = (float(y) + 0.5f) / scale_;
@@ -35,15 +36,21 @@ public:
     }
 
     void box(float x, float top, float width, float height, Color color) {
-        fill(x - width, top, x + width, top + height,
-             [&](float u, float v) { return std::min({width / 2 - std::abs(u - x), v - top, top + height - v}); },
-             [&](float u, float) { return blend(color, Color{0.1f, 0.1f, 0.25f}, u < x ? 0.28f : 0.0f); });
+        float low = top + height;
+        auto inside = [&](float u, float v) { return std::min({width / 2 - std::abs(u - x), v - top, low - v}); };
+        auto lit = [&](float u, float) { return blend(color, Color{0.1f, 0.1f, 0.25f}, u < x ? 0.28f : 0.0f); };
+        fill(x - width, top, x + width, low, inside, lit);
     }
+
     void spire(float x, float top, float width, float height, Color color) {  // a roof, or a fir
-        fill(x - width, top, x + width, top + height,
-             [&](float u, float v) { return std::min(width / 2 * (v - top) / height - std::abs(u - x), top + height - v); },
-             [&](float u, float) { return blend(color, Color{0.08f, 0.08f, 0.22f}, u < x ? 0.3f : 0.0f); });
+        float low = top + height;
+        auto inside = [&](float u, float v) {
+            return std::min(width / 2 * (v - top) / height - std::abs(u - x), low - v);
+        };
+        auto lit = [&](float u, float) { return blend(color, Color{0.08f, 0.08f, 0.22f}, u < x ? 0.3f : 0.0f); };
+        fill(x - width, top, x + width, low, inside, lit);
     }
+
     void crown(float x, float y, float radius, Color color) {  // of a broad tree
         auto inside = [&](float u, float v) { return radius - std::hypot(u - x, v - y); };
         auto lit = [&](float u, float v) {
@@ -62,50 +69,88 @@ private:
 struct Island { float x, y, half; int seed; };  // the middle of its meadow, and half its width
 
 float meadow(const Island& i, float u) {  // its height at u, from -1 to 1
-    float hill = 0.16f * std::sqrt(std::max(0.0f, 1 - u * u)) + 0.16f * (smoothNoise(u * 2.3f + float(i.seed), 3) - 0.5f) * (1 - u * u);
-    return i.y - hill * i.half;
+    float round = 1 - u * u;
+    float dome = 0.16f * std::sqrt(std::max(0.0f, round));
+    float humps = 0.16f * (smoothNoise(u * 2.3f + float(i.seed), 3) - 0.5f) * round;
+    return i.y - (dome + humps) * i.half;
 }
 
-void paint(Brush& brush, const Island& i, const Light& light) {
-    auto shape = [&](float x, float y) {
+void paintGround(Brush& brush, const Island& i, const Light& light) {
+    auto inside = [&](float x, float y) {
         float u = (x - i.x) / i.half;
         if (std::abs(u) >= 1) return -1.0f;
-        float ragged = 0.55f + 0.75f * smoothNoise(u * 4 + float(i.seed), 7) + 0.22f * smoothNoise(u * 13, float(i.seed));
+
+        float seed = float(i.seed);
+        float ragged = 0.55f + 0.75f * smoothNoise(u * 4 + seed, 7) + 0.22f * smoothNoise(u * 13, seed);
         float deep = (1 - std::pow(std::abs(u), 1.7f)) * ragged;
         return std::min(y - meadow(i, u), i.y + deep * i.half * 0.85f - y);
     };
-    brush.fill(i.x - i.half, i.y - i.half * 0.5f, i.x + i.half, i.y + i.half * 1.4f, shape, [&](float x, float y) {
+
+    auto lit = [&](float x, float y) {
         float u = (x - i.x) / i.half, down = (y - meadow(i, u)) / i.half;
-        float edge = 0.10f + 0.08f * smoothNoise(u * 17 + float(i.seed), 1);
-        if (down < edge) return blend(light.grass, Color{1, 0.95f, 0.7f}, std::clamp(0.28f + u * 0.3f - down * 3, 0.0f, 0.4f));
-        float facet = smoothNoise(u * 11 + float(i.seed), down * 3.5f) * 0.5f + smoothNoise(u * 27, down * 6) * 0.25f;
-        Color rock = blend(light.rock, Color{0.06f, 0.06f, 0.2f}, std::clamp(0.12f + down * 0.5f - u * 0.25f, 0.0f, 0.75f));
-        return blend(rock, Color{1, 0.86f, 0.74f}, std::clamp((facet - 0.42f) * (0.7f + u * 0.5f), 0.0f, 0.3f));
-    });
+        float seed = float(i.seed);
+        float turf = 0.10f + 0.08f * smoothNoise(u * 17 + seed, 1);
+        if (down < turf) {
+            float sunny = std::clamp(0.28f + u * 0.3f - down * 3, 0.0f, 0.4f);
+            return blend(light.grass, Color{1, 0.95f, 0.7f}, sunny);
+        }
+
+        float dark = std::clamp(0.12f + down * 0.5f - u * 0.25f, 0.0f, 0.75f);
+        Color rock = blend(light.rock, Color{0.06f, 0.06f, 0.2f}, dark);
+        float facet = smoothNoise(u * 11 + seed, down * 3.5f) * 0.5f + smoothNoise(u * 27, down * 6) * 0.25f;
+        float bright = std::clamp((facet - 0.42f) * (0.7f + u * 0.5f), 0.0f, 0.3f);
+        return blend(rock, Color{1, 0.86f, 0.74f}, bright);
+    };
+
+    brush.fill(i.x - i.half, i.y - i.half * 0.5f, i.x + i.half, i.y + i.half * 1.4f, inside, lit);
 }
 
-void settle(Brush& brush, const Island& i, const Light& light, bool town) {  // from behind to the front
+void paintTrees(Brush& brush, const Island& i, const Light& light, bool hasTown) {
     for (int k = 0; k < 34; ++k) {
-        float u = (noiseAt(k, i.seed) * 2 - 1) * 0.86f, size = i.half * (0.05f + 0.05f * noiseAt(k, i.seed + 1));
+        float u = (noiseAt(k, i.seed) * 2 - 1) * 0.86f;
+        if (hasTown && std::abs(u) < 0.42f) continue;
+
+        float size = i.half * (0.05f + 0.05f * noiseAt(k, i.seed + 1));
         float x = i.x + u * i.half, ground = meadow(i, u) + i.half * 0.02f;
-        if (town && std::abs(u) < 0.42f) continue;
         if (k % 3) brush.spire(x, ground - size * 2.6f, size * 1.3f, size * 2.6f, light.leaf);
         else brush.crown(x, ground - size, size, blend(light.leaf, light.grass, 0.35f));
     }
-    if (!town) return;
-    auto house = [&](float u, float width, float height, float roof) {
-        float x = i.x + u * i.half, ground = meadow(i, u) + i.half * 0.03f, w = width * i.half, h = height * i.half, r = roof * i.half;
-        brush.box(x, ground - h, w, h, light.wall);
-        brush.spire(x, ground - h - r, w * 1.3f, r, light.roof);
-        for (float y = ground - h + w * 0.35f; y < ground - w * 0.5f; y += w * 0.9f)
-            brush.box(x + w * 0.18f, y, w * 0.16f, w * 0.32f, light.window);
-    };
-    house(-0.02f, 0.10f, 0.42f, 0.20f);
-    house(-0.15f, 0.08f, 0.27f, 0.15f);
-    house(0.13f, 0.09f, 0.30f, 0.16f);
-    house(-0.29f, 0.13f, 0.11f, 0.09f);
-    house(0.29f, 0.12f, 0.13f, 0.10f);
-    house(0.04f, 0.14f, 0.13f, 0.10f);
+}
+
+struct House { float u, width, height, roof; };  // in halves of the island
+constexpr House town[] = {  // from behind to the front
+    {-0.02f, 0.10f, 0.42f, 0.20f}, {-0.15f, 0.08f, 0.27f, 0.15f}, {0.13f, 0.09f, 0.30f, 0.16f},
+    {-0.29f, 0.13f, 0.11f, 0.09f}, {0.29f, 0.12f, 0.13f, 0.10f},  {0.04f, 0.14f, 0.13f, 0.10f}};
+
+void paintTown(Brush& brush, const Island& i, const Light& light) {
+    for (auto& house : town) {
+        float x = i.x + house.u * i.half, ground = meadow(i, house.u) + i.half * 0.03f;
+        float width = house.width * i.half, height = house.height * i.half, roof = house.roof * i.half;
+        brush.box(x, ground - height, width, height, light.wall);
+        brush.spire(x, ground - height - roof, width * 1.3f, roof, light.roof);
+
+        for (float y = ground - height + width * 0.35f; y < ground - width * 0.5f; y += width * 0.9f)
+            brush.box(x + width * 0.18f, y, width * 0.16f, width * 0.32f, light.window);
+    }
+}
+
+void paintSeaOfClouds(Pixels& picture, Color mist, int seed) {
+    constexpr int coarse = 16;  // how thick it is, is worked out for so many pixels at once, and blended in between
+    int width = picture.width, height = picture.height;
+
+    for (int y = height * 3 / 5; y < height; ++y) {
+        float v = float(y) / float(height);
+        auto thick = [&](int x) {
+            float billows = fineNoise(float(x) / float(height) * 2.4f + float(seed), v * 7) - 0.5f;
+            return std::clamp((v - 0.80f) * 5 + billows * 2.4f, 0.0f, 1.0f);
+        };
+        for (int x = 0; x < width; x += coarse) {
+            float from = thick(x), to = thick(x + coarse);
+            if (from + to <= 0) continue;
+            for (int i = 0; i < coarse; ++i)
+                picture.lay(x + i, y, mist, 0.75f * blend(from, to, float(i) / coarse));
+        }
+    }
 }
 
 }  // namespace
@@ -115,31 +160,24 @@ Pixels drawIslands(int width, int height, Daytime time, unsigned seed) {
     auto& light = lights[size_t(time)];
     float wide = float(width) / float(height);
     int s = int(seed % 1000);
-    bool left = s % 2;
-    for (int k = 0; k < 5; ++k) {  // far ones first
-        float far = 0.72f - 0.12f * float(k);
-        Island small{wide * (0.08f + 0.84f * noiseAt(k, s)), 0.30f + 0.38f * noiseAt(k, s + 5), 0.05f + 0.022f * float(k), s + k};
-        Brush brush(picture, light, far);
-        paint(brush, small, light);
-        settle(brush, small, light, false);
-    }
-    Brush brush(picture, light, 0.06f);
-    Island home{wide * (left ? 0.37f : 0.62f), 0.56f, 0.36f, s + 20};
-    paint(brush, home, light);
-    settle(brush, home, light, true);
 
-    constexpr int coarse = 16;
-    Color mist = blend(light.haze, Color{1, 0.93f, 0.9f}, time == Daytime::Night ? 0.15f : 0.5f);
-    for (int y = height * 3 / 5; y < height; ++y) {  // a sea of clouds below
-        float v = float(y) / float(height);
-        auto thick = [&](int x) {
-            return std::clamp((v - 0.80f) * 5 + (fineNoise(float(x) / float(height) * 2.4f + float(s), v * 7) - 0.5f) * 2.4f, 0.0f, 1.0f);
-        };
-        for (int x = 0; x < width; x += coarse) {
-            float from = thick(x), to = thick(x + coarse);
-            for (int i = 0; i < coarse && from + to > 0; ++i) picture.lay(x + i, y, mist, 0.75f * blend(from, to, float(i) / coarse));
-        }
+    for (int k = 0; k < 5; ++k) {  // far ones first
+        float x = wide * (0.08f + 0.84f * noiseAt(k, s)), y = 0.30f + 0.38f * noiseAt(k, s + 5);
+        Island small{x, y, 0.05f + 0.022f * float(k), s + k};
+        Brush brush(picture, light, 0.72f - 0.12f * float(k));
+        paintGround(brush, small, light);
+        paintTrees(brush, small, light, false);
     }
+
+    bool isLeft = s % 2;
+    Island home{wide * (isLeft ? 0.37f : 0.62f), 0.56f, 0.36f, s + 20};
+    Brush brush(picture, light, 0.06f);
+    paintGround(brush, home, light);
+    paintTrees(brush, home, light, true);
+    paintTown(brush, home, light);
+
+    Color mist = blend(light.haze, Color{1, 0.93f, 0.9f}, time == Daytime::Night ? 0.15f : 0.5f);
+    paintSeaOfClouds(picture, mist, s);
     return picture;
 }
 

@@ -19,19 +19,24 @@ public:
     using Value = std::variant<float, Color, std::string>;  // vectors are colours too; a text names a picture
 
     std::string name, shader;
+
     bool has(std::string_view value) const { return find(value) != values_.end(); }
     template <class T> T get(std::string_view value, T otherwise = {}) const {
         auto found = find(value);
         auto* held = found == values_.end() ? nullptr : std::get_if<T>(&found->second);
         return held ? *held : otherwise;
     }
-    // How a surface of that colour looks under it: the shader "gray" takes all colour away, "_Hue" turns it by so many degrees.
+
+    // How a surface of that colour looks under it: the shader "gray" takes all colour away, "_Hue" turns it by so many
+    // degrees.
     Color seen(Color color) const;
     void set(std::string_view name, Value value);
 
 private:
     using Values = std::vector<std::pair<std::string, Value>>;  // so few that to look at each is quickest
-    Values::const_iterator find(std::string_view name) const { return std::ranges::find(values_, name, &Values::value_type::first); }
+    Values::const_iterator find(std::string_view name) const {
+        return std::ranges::find(values_, name, &Values::value_type::first);
+    }
     Values values_;
 };
 

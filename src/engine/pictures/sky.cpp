@@ -13,16 +13,25 @@ float noiseAt(int x, int y) {
 }
 
 float smoothNoise(float x, float y) {
-    float left = std::floor(x), top = std::floor(y), u = x - left, v = y - top;
+    float left = std::floor(x), top = std::floor(y);
+    float u = x - left, v = y - top;
     u = u * u * (3 - 2 * u);
     v = v * v * (3 - 2 * v);
+
     int i = int(left), k = int(top);
-    return blend(blend(noiseAt(i, k), noiseAt(i + 1, k), u), blend(noiseAt(i, k + 1), noiseAt(i + 1, k + 1), u), v);
+    float above = blend(noiseAt(i, k), noiseAt(i + 1, k), u);
+    float below = blend(noiseAt(i, k + 1), noiseAt(i + 1, k + 1), u);
+    return blend(above, below, v);
 }
 
 float fineNoise(float x, float y) {
     float sum = 0, part = 0.5f;
-    for (int i = 0; i < 5; ++i, x *= 2.03f, y *= 2.03f, part /= 2) sum += part * smoothNoise(x + float(i) * 7.3f, y);
+    for (int i = 0; i < 5; ++i) {
+        sum += part * smoothNoise(x + float(i) * 7.3f, y);
+        x *= 2.03f;
+        y *= 2.03f;
+        part /= 2;
+    }
     return sum;
 }
 
@@ -49,57 +58,86 @@ constexpr Look looks[] = {
        {0.140f, 0.220f, 0.430f}, {0.200f, 0.290f, 0.500f}, {0.270f, 0.360f, 0.560f}}},
      {0.80f, 0.88f, 1}, {0.62f, 0.70f, 0.90f}, 2}};
 
-// Long thin clouds, lit from where the sun stands.
-Color colorAt(const Look& look, float across, float down) {
+Color gradient(const Look& look, float down) {
     size_t above = 0;
     while (above + 2 < heights.size() && heights[above + 1] < down) ++above;
-    Color sky = blend(look.colors[above], look.colors[above + 1], (down - heights[above]) / (heights[above + 1] - heights[above]));
+    float part = (down - heights[above]) / (heights[above + 1] - heights[above]);
+    return blend(look.colors[above], look.colors[above + 1], part);
+}
+
+// Long thin clouds, lit from where the sun stands.
+Color colorAt(const Look& look, float across, float down) {
     float sun = std::exp(-(std::pow((across - 1.32f) * 1.9f, 2.0f) + std::pow((down - 1.02f) * 3.6f, 2.0f)));
-    sky = blend(sky, look.glow, 0.7f * sun);
+    Color sky = blend(gradient(look, down), look.glow, 0.7f * sun);
+
     float band = std::exp(-std::pow((down - 0.70f) * 4.2f, 2.0f));
     float cloud = std::clamp((fineNoise(across * 2.1f, down * 13) - 0.47f) * 4, 0.0f, 1.0f) * band;
     Color shaded = blend(look.colors[3], look.cloud, 0.3f);
-    return blend(sky, blend(shaded, look.cloud, std::clamp(down * 2.6f - 1.5f + sun, 0.0f, 1.0f)), 0.42f * cloud);
+    float lit = std::clamp(down * 2.6f - 1.5f + sun, 0.0f, 1.0f);
+    return blend(sky, blend(shaded, look.cloud, lit), 0.42f * cloud);
 }
 
 constexpr int coarse = 8;  // colours are worked out for every eighth pixel, and blended in between
 
+// Up to `coarse` pixels of row y from x on. Whole numbers are quicker here.
+void fillPiece(std::uint32_t* row, int x, int end, int y, Color left, Color step) {
+    auto fine = [](float part) { return int(part * 254 * 65536); };  // of a colour's byte
+    int r = fine(left.r), g = fine(left.g), b = fine(left.b);
+    int addR = fine(step.r), addG = fine(step.g), addB = fine(step.b);
+
+    for (; x < end; ++x) {
+        std::uint32_t noise = (std::uint32_t(x) * 0x9E3779B9u ^ std::uint32_t(y) * 0x85EBCA6Bu) * 0x2C1B3C6Du;
+        int grain = int(noise >> 24) * 257;  // hides the steps between two neighbouring colours
+        std::uint32_t red = std::uint32_t((r + grain) & 0xFF0000);
+        std::uint32_t green = std::uint32_t((g + grain) >> 8 & 0xFF00);
+        std::uint32_t blue = std::uint32_t((b + grain) >> 16);
+        row[x] = 0xFF000000u | red | green | blue;
+        r += addR;
+        g += addG;
+        b += addB;
+    }
+}
+
+void addStars(Pixels& sky, int height, int from, float many) {  // from: the first row that the picture shows
+    for (int i = 0; i < int(130 * many); ++i) {
+        float down = noiseAt(i, 1) * noiseAt(i, 2) * 0.5f;
+        float bright = 0.15f + 0.5f * noiseAt(i, 3) * (1 - down * 2);
+        int x = int(noiseAt(i, 4) * float(sky.width)), y = int(down * float(height));
+        int size = height >= 900 && i % 5 == 0 ? 2 : 1;
+
+        for (int k = 0; k < size * size; ++k)
+            sky.lay(x + k % size, y - from + k / size, {1, 0.97f, 0.9f, bright});
+    }
+}
+
 }  // namespace
 
-Pixels drawSky(int width, int height, Daytime time) { return drawSkyRows(width, height, time, {0, 0, 0, 0}, 0, height); }
+Pixels drawSky(int width, int height, Daytime time) {
+    return drawSkyRows(width, height, time, {0, 0, 0, 0}, 0, height);
+}
 
 Pixels drawSkyRows(int width, int height, Daytime time, Color veil, int from, int to) {
     auto& look = looks[size_t(time)];
     int columns = width / coarse + 2, first = from / coarse;
     std::vector<Color> grid;
     for (int y = first; y < to / coarse + 2; ++y)
-        for (int x = 0; x < columns; ++x)
-            grid.push_back(blend(colorAt(look, float(x * coarse) / float(height), float(y * coarse) / float(height)), veil, veil.a));
+        for (int x = 0; x < columns; ++x) {
+            Color color = colorAt(look, float(x * coarse) / float(height), float(y * coarse) / float(height));
+            grid.push_back(blend(color, veil, veil.a));
+        }
+
     Pixels sky(width, to - from);
-    auto fine = [](float part) { return int(part * 254 * 65536); };  // of a colour's byte: whole numbers are quicker here
     for (int y = from; y < to; ++y) {
-        auto* row = &sky.at(0, y - from);
+        float v = float(y % coarse) / coarse;
         for (int x = 0; x < width; x += coarse) {
             auto* near = &grid[size_t((y / coarse - first) * columns + x / coarse)];
-            float v = float(y % coarse) / coarse;
-            Color left = blend(near[0], near[columns], v), step = (blend(near[1], near[columns + 1], v) - left) * (1.0f / coarse);
-            int r = fine(left.r), g = fine(left.g), b = fine(left.b);
-            for (int i = x; i < std::min(x + coarse, width); ++i) {
-                std::uint32_t n = (std::uint32_t(i) * 0x9E3779B9u ^ std::uint32_t(y) * 0x85EBCA6Bu) * 0x2C1B3C6Du;
-                int grain = int(n >> 24) * 257;  // hides the steps between two neighbouring colours
-                row[i] = 0xFF000000u | std::uint32_t((r + grain) & 0xFF0000) | std::uint32_t((g + grain) >> 8 & 0xFF00)
-                         | std::uint32_t((b + grain) >> 16);
-                r += fine(step.r);
-                g += fine(step.g);
-                b += fine(step.b);
-            }
+            Color left = blend(near[0], near[columns], v);
+            Color right = blend(near[1], near[columns + 1], v);
+            fillPiece(&sky.at(0, y - from), x, std::min(x + coarse, width), y, left, (right - left) * (1.0f / coarse));
         }
     }
-    for (int i = 0; i < int(130 * look.stars); ++i) {
-        float down = noiseAt(i, 1) * noiseAt(i, 2) * 0.5f, bright = 0.15f + 0.5f * noiseAt(i, 3) * (1 - down * 2);
-        int x = int(noiseAt(i, 4) * float(width)), y = int(down * float(height)), size = height >= 900 && i % 5 == 0 ? 2 : 1;
-        for (int k = 0; k < size * size; ++k) sky.lay(x + k % size, y - from + k / size, {1, 0.97f, 0.9f, bright});
-    }
+
+    addStars(sky, height, from, look.stars);
     return sky;
 }
 
