@@ -8,10 +8,15 @@ namespace pelagor {
 // Not before it has come in.
 bool standsStillBehind(const Element& element) {
     if (element.alpha < 1 || !element.object->get<Backdrop>()) return false;
+
     Box own = element.bounds();
-    Vec2 screen = stage().input.screen, end = own.corner + own.size;
+    Vec2 end = own.corner + own.size;
+    Vec2 screen = stage().input.screen;
+
     constexpr float rounded = 1;
-    return own.corner.x < rounded && own.corner.y < rounded && end.x > screen.x - rounded && end.y > screen.y - rounded;
+    bool coversLowerLeft = own.corner.x < rounded && own.corner.y < rounded;
+    bool coversUpperRight = end.x > screen.x - rounded && end.y > screen.y - rounded;
+    return coversLowerLeft && coversUpperRight;
 }
 
 }  // namespace pelagor

@@ -13,21 +13,26 @@
 namespace pelagor {
 
 static Box overlap(const Box& a, const Box& b) {
+    Vec2 endOfA = a.corner + a.size, endOfB = b.corner + b.size;
     Vec2 low{std::max(a.corner.x, b.corner.x), std::max(a.corner.y, b.corner.y)};
-    Vec2 high{std::min(a.corner.x + a.size.x, b.corner.x + b.size.x), std::min(a.corner.y + a.size.y, b.corner.y + b.size.y)};
+    Vec2 high{std::min(endOfA.x, endOfB.x), std::min(endOfA.y, endOfB.y)};
     return {low, {std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)}};
 }
 
+// Where it has no area, nothing meets it: the answer lies outside.
 Vec2 Element::toOwn(Vec2 pixel) const {
-    Vec2 way = pixel - at;
     float area = right.x * up.y - right.y * up.x;
-    return area ? Vec2{way.x * up.y - way.y * up.x, way.y * right.x - way.x * right.y} / area : rect.corner - Vec2{1, 1};
+    if (area == 0) return rect.corner - Vec2{1, 1};
+
+    Vec2 way = pixel - at;
+    return Vec2{way.x * up.y - way.y * up.x, way.y * right.x - way.x * right.y} / area;
 }
 
 Box Element::bounds() const {
-    Vec2 a = toPixels(rect.corner), across = right * rect.size.x, along = up * rect.size.y;
+    Vec2 across = right * rect.size.x, along = up * rect.size.y;
     Vec2 low{std::min(across.x, 0.0f) + std::min(along.x, 0.0f), std::min(across.y, 0.0f) + std::min(along.y, 0.0f)};
-    return {a + low, {std::abs(across.x) + std::abs(along.x), std::abs(across.y) + std::abs(along.y)}};
+    Vec2 size{std::abs(across.x) + std::abs(along.x), std::abs(across.y) + std::abs(along.y)};
+    return {toPixels(rect.corner) + low, size};
 }
 
 // Those that can be seen. A scene may have thousands of objects and few canvases.
@@ -37,6 +42,8 @@ static std::vector<Canvas*>& canvases() {
 }
 void Canvas::enabled() { canvases().push_back(this); }
 void Canvas::disabled() { std::erase(canvases(), this); }
+
+// ---- what a component means for its element and all below ----
 
 void Canvas::shape(Element& element) const {
     element.canvas = this;
@@ -52,19 +59,29 @@ void CanvasGroup::shape(Element& element) const {
 
 void Mask::shape(Element& element) const { element.clip = overlap(element.clip, element.bounds()); }
 
-// Where a canvas that stands in the world can be seen, what is on it counts as flat: near enough for signs and bars.
-static bool project(const Transform& transform, bool world, Element& element) {
+// ---- where an element can be seen ----
+
+// What is on a canvas that stands in the world counts as flat: near enough for signs and bars. False where no camera
+// sees it.
+static bool project(const Transform& transform, bool isInWorld, Element& element) {
+    Vec3 right = transform.rotation * Vec3(transform.scale.x, 0, 0);
+    Vec3 up = transform.rotation * Vec3(0, transform.scale.y, 0);
     element.rect = transform.rect();
-    Vec3 right = transform.rotation * Vec3(transform.scale.x, 0, 0), up = transform.rotation * Vec3(0, transform.scale.y, 0);
     element.at = transform.position.xy();
     element.right = right.xy();
     element.up = up.xy();
-    if (!world) return true;
+    if (!isInWorld) return true;
+
     auto camera = currentCamera();
     if (!camera) return false;
+
     View view = camera->view();
-    Vec3 at = view.own(transform.position), beside = view.own(transform.position + right), above = view.own(transform.position + up);
-    if (std::min({at.z, beside.z, above.z}) <= 0) return false;
+    Vec3 at = view.own(transform.position);
+    Vec3 beside = view.own(transform.position + right);
+    Vec3 above = view.own(transform.position + up);
+    bool isBehindCamera = std::min({at.z, beside.z, above.z}) <= 0;
+    if (isBehindCamera) return false;
+
     element.at = view.project(at).xy();
     element.right = view.project(beside).xy() - element.at;
     element.up = view.project(above).xy() - element.at;
@@ -73,66 +90,97 @@ static bool project(const Transform& transform, bool world, Element& element) {
 
 std::optional<Element> elementOf(const Object& object) {
     Element element{.object = const_cast<Object*>(&object)};
-    auto canvases = allAbove<Canvas>(const_cast<Object*>(&object));
-    bool world = !canvases.empty() && canvases.back()->mode == Canvas::Mode::World;
-    return project(transformOf(object), world, element) ? std::optional(element) : std::nullopt;
+    auto canvases = allAbove<Canvas>(element.object);
+    bool isInWorld = !canvases.empty() && canvases.back()->mode == Canvas::Mode::World;
+
+    if (!project(transformOf(object), isInWorld, element)) return {};
+    return element;
 }
+
+// ---- all of them, from back to front ----
 
 namespace {
 
 struct Sheet {
     const Canvas* canvas;
-    bool front;  // over everything that cameras show
+    bool isInFront;  // of everything that cameras show
     std::vector<Element> elements;
 };
 
 class Collector {
 public:
-    void add(const Object& o, const Transform& above, const Element& below, Sheet* sheet) {
+    // What holds for the parent's element holds for this one, too. `sheet` is where that one lies.
+    void add(const Object& o, const Transform& above, const Element& parent, Sheet* sheet) {
         Transform transform = transformBelow(above, o);
-        Element element = below;
+        Element element = parent;
         if (transform.element) {
+            bool isOutermost = !above.element;
+            if (isOutermost) enter(*o.get<Canvas>());
+
             element.object = const_cast<Object*>(&o);
-            if (!above.element) {
-                auto mode = o.get<Canvas>()->mode;
-                world_ = mode == Canvas::Mode::World;
-                front_ = mode == Canvas::Mode::Overlay;
-            }
-            if (!project(transform, world_, element)) return;
+            if (!project(transform, isInWorld_, element)) return;
+
             for (auto& component : o.components())
                 if (component->running()) component->shape(element);
-            if (element.canvas && element.canvas != below.canvas && (!below.canvas || element.canvas->sortsItself))
-                sheet = &sheets_.emplace_back(Sheet{element.canvas, front_, {}});
+
+            if (beginsSheet(element, parent)) sheet = &sheets_.emplace_back(Sheet{element.canvas, isInFront_, {}});
             sheet->elements.push_back(element);
         }
+
         for (auto& child : o.children())
             if (child->isOn()) add(*child, transform, element, sheet);
     }
 
     std::vector<Element> fromBackToFront() {
-        std::ranges::stable_sort(sheets_, {}, [](const Sheet& s) { return std::tuple(s.front, s.canvas->sortingLayer, s.canvas->order); });
+        auto place = [](const Sheet& s) { return std::tuple(s.isInFront, s.canvas->sortingLayer, s.canvas->order); };
+        std::ranges::stable_sort(sheets_, {}, place);
+
         std::vector<Element> all;
         for (auto& sheet : sheets_) all.insert(all.end(), sheet.elements.begin(), sheet.elements.end());
         return all;
     }
 
 private:
-    bool world_ = false, front_ = true;  // of the outermost canvas
-    std::deque<Sheet> sheets_;           // they stay where they are while more are found
+    void enter(const Canvas& outermost) {
+        isInWorld_ = outermost.mode == Canvas::Mode::World;
+        isInFront_ = outermost.mode == Canvas::Mode::Overlay;
+    }
+
+    static bool beginsSheet(const Element& element, const Element& parent) {
+        bool isOnOtherCanvas = element.canvas && element.canvas != parent.canvas;
+        return isOnOtherCanvas && (!parent.canvas || element.canvas->sortsItself);
+    }
+
+    bool isInWorld_ = false, isInFront_ = true;  // the outermost canvas
+    std::deque<Sheet> sheets_;                   // they stay where they are while more are found
 };
 
 }  // namespace
 
+static std::vector<Object*> outermostCanvases() {
+    std::vector<Object*> outermost;
+    for (auto* canvas : canvases()) {
+        auto object = canvas->object();
+        bool isNested = !allAbove<Canvas>(object->parent()).empty();
+        if (!isNested) outermost.push_back(object);
+    }
+
+    std::ranges::sort(outermost, {}, &Object::id);  // of equal ones the newer is in front
+    return outermost;
+}
+
 std::vector<Element> elementsOnScreen() {
     layOutScreens();
-    Collector collector;
+
     Element whole;
     whole.clip = {{}, stage().input.screen};
-    std::vector<Object*> outermost;
-    for (auto* canvas : canvases())
-        if (auto object = canvas->object(); allAbove<Canvas>(object->parent()).empty()) outermost.push_back(object);
-    std::ranges::sort(outermost, {}, &Object::id);  // of equal ones the newer is in front
-    for (auto* object : outermost) collector.add(*object, object->parent() ? transformOf(*object->parent()) : Transform(), whole, nullptr);
+
+    Collector collector;
+    for (auto* object : outermostCanvases()) {
+        auto parent = object->parent();
+        Transform above = parent ? transformOf(*parent) : Transform();
+        collector.add(*object, above, whole, nullptr);
+    }
     return collector.fromBackToFront();
 }
 

@@ -1,4 +1,5 @@
-// What stands on the screen, from back to front: the painter draws it in this order, the pointer meets it the other way round.
+// What stands on the screen, from back to front: the painter draws it in this order, the pointer meets it the other way
+// round.
 #pragma once
 #include "engine/objects/object.h"
 

@@ -20,6 +20,7 @@ struct Pooled : Component {  // remembers the way home
 static bool grow(std::vector<Ref<Object>>& pool, const std::string& asset, Object* parent) {
     auto made = CellPool::Load ? CellPool::Load(asset) : stage().instantiate(asset, parent);
     if (!made) return false;
+
     made->add<Pooled>(asset);
     made->setOn(false);
     pool.push_back(made);
@@ -29,10 +30,12 @@ static bool grow(std::vector<Ref<Object>>& pool, const std::string& asset, Objec
 Ref<Object> CellPool::take(const std::string& asset, int atFirst, Object* parent) {
     auto [known, isNew] = pools.try_emplace(asset);
     auto& pool = known->second;
-    if (isNew)
-        for (int i = 0; i < atFirst && grow(pool, asset, parent); ++i) {}
+    for (int i = 0; isNew && i < atFirst; ++i)
+        if (!grow(pool, asset, parent)) break;
+
     std::erase_if(pool, [](auto& cell) { return !cell; });
     if (pool.empty() && !grow(pool, asset, parent)) return {};
+
     auto cell = pool.back();
     pool.pop_back();
     if (cell->parent() != parent) cell->setParent(parent);
@@ -44,6 +47,7 @@ void CellPool::give(Object* cell) {
     if (!cell) return;
     auto home = cell->get<Pooled>();
     if (!home) return stage().destroy(cell);
+
     cell->setOn(false);
     auto& pool = pools[home->asset];
     if (!std::ranges::count(pool, cell, &Ref<Object>::get)) pool.push_back(cell);  // given twice, two would take it
@@ -51,8 +55,8 @@ void CellPool::give(Object* cell) {
 
 void CellPool::release(const std::string& asset) {
     auto pool = pools.extract(asset);
-    if (pool)
-        for (auto& cell : pool.mapped()) stage().destroy(cell);
+    if (!pool) return;
+    for (auto& cell : pool.mapped()) stage().destroy(cell);
 }
 
 }  // namespace pelagor

@@ -8,9 +8,11 @@
 namespace pelagor {
 
 struct CellPool {
-    static inline Delegate<Ref<Object>(const std::string&)> Load;  // set by whoever knows where assets come from; else the built-in ones
+    // Set by whoever knows where assets come from. Without it there are the built-in ones.
+    static inline Delegate<Ref<Object>(const std::string&)> Load;
 
-    static Ref<Object> take(const std::string& asset, int atFirst = 5, Object* parent = nullptr);  // active; none without such an asset
+    // An active one; none without such an asset.
+    static Ref<Object> take(const std::string& asset, int atFirst = 5, Object* parent = nullptr);
     static void give(Object* cell);                 // back, whoever made it
     static void release(const std::string& asset);  // destroys what it holds
 };

@@ -79,7 +79,8 @@ public:
     bool pressed() const { return pressed_; }
     float sunk() const;              // how far its face has gone down: from 0 to 1, and back
 
-    static inline void (*onPress)(const Control&) = nullptr;  // told of each click before anything comes of it: whoever gives it a sound
+    // Told of each click before anything comes of it: by whoever gives it a sound.
+    static inline void (*onPress)(const Control&) = nullptr;
 
     void OnPointerEnter(PointerData&) override { hovered_ = true; }
     void OnPointerExit(PointerData&) override { hovered_ = false; }
@@ -171,6 +172,8 @@ public:
 private:
     void type(std::string_view typed);
     void show();
+    std::string seen(const std::string& part) const;
+    std::string atCursor() const;
     bool editing_ = false;
     double since_ = 0;
     std::string shown_;
@@ -179,7 +182,8 @@ private:
 // What lies below it is one picture, in front of those of lower order.
 class Canvas : public Component {
 public:
-    enum class Mode { Overlay, Camera, World };  // over everything; behind that, but as large as the screen; a thing of the scene
+    // Over everything; behind that, but as large as the screen; a thing of the scene.
+    enum class Mode { Overlay, Camera, World };
     Mode mode = Mode::Overlay;
     int sortingLayer = 0, order = 0; // higher ones are in front
     bool sortsItself = false;        // a nested one follows its parent otherwise

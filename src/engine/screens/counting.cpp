@@ -22,20 +22,26 @@ void Counting::enabled() {
 
 void Counting::lateUpdate() {
     if (known_ == *text_->text) return;
-    constexpr double glance = 0.3;  // seconds: until then nobody has read the old number
-    auto from = numberIn(text_->passing->empty() ? known_ : *text_->passing), to = numberIn(text_->text);
+
+    auto from = numberIn(text_->passing->empty() ? known_ : *text_->passing);
+    auto to = numberIn(text_->text);
     known_ = text_->text;
     stopRoutines();
     text_->passing = "";
-    if (from && to && stage().realTime() - since_ > glance) start(count(*from, *to));
+
+    constexpr double glance = 0.3;  // seconds: until then nobody has read the old number
+    bool isRead = stage().realTime() - since_ > glance;
+    if (from && to && isRead) start(count(*from, *to));
 }
 
 Routine Counting::count(std::int64_t from, std::int64_t to) {
-    constexpr float time = 0.5f;
-    bool commas = known_.find(',') != std::string::npos;
-    for (float past = 0; past < time; past += stage().unscaledFrameTime()) {
-        auto now = from + std::llround((double(to) - double(from)) * past / time);
-        text_->passing = commas ? groupedText(now) : numberText(now);
+    constexpr float seconds = 0.5f;
+    bool hasCommas = known_.find(',') != std::string::npos;
+    double way = double(to) - double(from);
+
+    for (float past = 0; past < seconds; past += stage().unscaledFrameTime()) {
+        auto now = from + std::llround(way * past / seconds);
+        text_->passing = hasCommas ? groupedText(now) : numberText(now);
         co_await nextFrame();
     }
     text_->passing = "";

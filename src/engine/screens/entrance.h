@@ -1,5 +1,5 @@
-// How a part of a screen comes into sight: a window pops up, a panel slides in from its side, cells come one after another.
-// When it goes, its last picture fades: the part itself is gone at once, and takes no more presses.
+// How a part of a screen comes into sight: a window pops up, a panel slides in from its side, cells come one after
+// another. When it goes, its last picture fades: the part itself is gone at once, and takes no more presses.
 //
 //     "obj_Window": { "enters": "pop" }
 //
@@ -16,7 +16,8 @@ public:
     static const Fields fields;
 
     void begin(Way way, float delay = 0);
-    void turn();  // to something else, like a page: what it showed fades first, but what it shows now can be pressed at once
+    // To something else, like a page: what it showed fades first, but what it shows now can be pressed at once.
+    void turn();
     void enabled() override { if (way != Way::None) begin(way); }
     void disabled() override { show(1); }
     void shape(Element& element) const override;
@@ -29,7 +30,9 @@ private:
     float alpha_ = 1;
 };
 
-inline constexpr std::string_view entranceNames[] = {"none", "at once", "pop", "fade", "left", "right", "above", "below"};
+inline constexpr std::string_view entranceNames[] = {
+    "none", "at once", "pop", "fade", "left", "right", "above", "below",
+};
 template <> inline constexpr std::span<const std::string_view> enumValues<Entrance::Way> = entranceNames;
 
 // The cells of a list, when it is filled anew. Those that can't be seen at first don't wait for their turn.

@@ -9,20 +9,28 @@
 
 namespace pelagor {
 
+constexpr const char* markOfCopies = "(copy)";
+
 static bool isCalled(const Object& o, std::string_view name) {
     if (name.starts_with('"')) {
         auto text = o.get<Text>();
-        return text && text->running() && *text->text == name.substr(1, name.size() - 2);
+        auto words = name.substr(1, name.size() - 2);
+        return text && text->running() && *text->text == words;
     }
-    return std::string_view(o.name()).substr(0, o.name().find("(copy)")) == name;
+
+    std::string_view own = o.name();
+    return own.substr(0, own.find(markOfCopies)) == name;
 }
 
 static bool fits(const Object* o, std::string_view path) {
-    auto slash = path.starts_with('"') ? path.npos : path.rfind('/');
-    if (!isCalled(*o, slash == path.npos ? path : path.substr(slash + 1))) return false;
-    if (slash == path.npos) return true;
+    bool isText = path.starts_with('"');  // which may hold a slash
+    auto slash = isText ? path.npos : path.rfind('/');
+    if (slash == path.npos) return isCalled(*o, path);
+    if (!isCalled(*o, path.substr(slash + 1))) return false;
+
+    auto pathAbove = path.substr(0, slash);
     for (const Object* above = o->parent(); above; above = above->parent())
-        if (fits(above, path.substr(0, slash))) return true;
+        if (fits(above, pathAbove)) return true;
     return false;
 }
 
@@ -35,8 +43,22 @@ std::optional<Element> elementCalled(std::string_view name) {
 
 Ref<Object> thingCalled(std::string_view name) {
     if (auto element = elementCalled(name)) return element->object;
+
     auto thing = stage().findAnywhere(name);
-    return thing ? thing : stage().findAnywhere(std::string(name) + "(copy)");
+    return thing ? thing : stage().findAnywhere(std::string(name) + markOfCopies);
+}
+
+// A thing of the scene is as large as what can be touched of it.
+static Bounds pixelsOfColliders(Object* thing) {
+    Bounds seen;
+    for (auto& collider : allBelow<Collider>(thing)) {
+        Transform place = transformOf(*collider->object());
+        for (Vec3 corner : cornersOf(collider->bounds())) {
+            auto pixel = pixelOf(place.at(corner));
+            if (pixel) seen.add(*pixel);
+        }
+    }
+    return seen;
 }
 
 std::optional<Box> pixelsOf(const Object& thing) {
@@ -44,36 +66,37 @@ std::optional<Box> pixelsOf(const Object& thing) {
         auto element = elementOf(thing);
         return element ? std::optional(element->bounds()) : std::nullopt;
     }
-    Bounds seen;
-    for (auto& collider : allBelow<Collider>(const_cast<Object*>(&thing))) {
-        Transform place = transformOf(*collider->object());
-        for (Vec3 corner : cornersOf(collider->bounds()))
-            if (auto pixel = pixelOf(place.at(corner))) seen.add(*pixel);
-    }
-    return seen.empty() ? std::nullopt : std::optional(Box{seen.low.xy(), seen.size().xy()});
+
+    Bounds seen = pixelsOfColliders(const_cast<Object*>(&thing));
+    if (seen.empty()) return {};
+    return Box{seen.low.xy(), seen.size().xy()};
 }
 
 // Whether a press there is one on the thing. What lies behind a button gets the press while the button takes none.
 static bool meets(Vec2 pixel, Object& thing) {
     auto hits = castAll(pixel);
-    bool isCovered = !hits.empty() && std::isinf(hits.front().depth);
-    if (!isCovered && transformOf(thing).element) return allAbove<Control>(&thing).empty();  // it only shows something
+    bool isCanvasHit = !hits.empty() && std::isinf(hits.front().depth);
+    if (!isCanvasHit && transformOf(thing).element) return allAbove<Control>(&thing).empty();  // it only shows something
     if (hits.empty()) return false;
+
     Object* front = hits.front().object;
-    auto whom = [](Object* o) { return handlerOf(o, PointerKind::Click); };
-    return isBelow(front, &thing) || (isBelow(&thing, front) && whom(front) == whom(&thing));
+    if (isBelow(front, &thing)) return true;
+
+    auto listener = [](Object* o) { return handlerOf(o, PointerKind::Click); };
+    return isBelow(&thing, front) && listener(front) == listener(&thing);
 }
 
 std::optional<Vec2> whereToPress(Object& thing) {
-    constexpr Vec2 parts[] = {{0.8f, 0.4f}, {0.5f, 0.5f}, {0.3f, 0.3f}, {0.3f, 0.7f}, {0.7f, 0.7f}};
     auto place = pixelsOf(thing);
     if (!place) return {};
-    Vec2 finger{0, stage().input.screen.y / 60};  // so wide is its tip: just above should be good, too
+
+    constexpr Vec2 spots[] = {{0.8f, 0.4f}, {0.5f, 0.5f}, {0.3f, 0.3f}, {0.3f, 0.7f}, {0.7f, 0.7f}};
+    Vec2 fingertip{0, stage().input.screen.y / 60};  // so wide: just above should be good, too
     std::optional<Vec2> narrow;
-    for (Vec2 part : parts) {
-        Vec2 pixel = place->corner + place->size * part;
+    for (Vec2 spot : spots) {
+        Vec2 pixel = place->corner + place->size * spot;
         if (!meets(pixel, thing)) continue;
-        if (meets(pixel + finger, thing)) return pixel;
+        if (meets(pixel + fingertip, thing)) return pixel;
         if (!narrow) narrow = pixel;
     }
     return narrow;

@@ -3,6 +3,7 @@
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/layout.h"
 #include "engine/screens/text_layout.h"
 
 #include <cmath>
@@ -12,7 +13,9 @@ namespace pelagor {
 
 void InputField::edit(bool on) {
     if (editing_ == on) return;
-    editing_ = stage().input.typing = on;
+
+    editing_ = on;
+    stage().input.typing = on;
     stage().input.composed.clear();
     since_ = stage().realTime();
     if (!on) OnEnd(text);
@@ -33,47 +36,76 @@ void InputField::type(std::string_view typed) {
     bool ends = false;
     while (!typed.empty() && !ends) {
         char32_t c = nextCharacter(typed);
+        bool isSeen = c >= ' ';  // a pasted name may end with a tab
+        bool hasRoom = !limit || characterCount(now) < size_t(limit);
         if (c == '\n') ends = true;
         else if (c == '\b') eraseLast(now);
-        else if (c >= ' ' && (!limit || characterCount(now) < size_t(limit))) appendUtf8(now, c);  // a pasted name may end with a tab
+        else if (isSeen && hasRoom) appendUtf8(now, c);
     }
-    if (now != *text) OnChange(text = now);
+
+    if (now != *text) {
+        text = now;
+        OnChange(text);
+    }
     if (ends) edit(false);
 }
 
-// The text beside it follows the field; of one that is too long it shows the end.
+std::string InputField::seen(const std::string& part) const {
+    if (!secret) return part;
+    std::string stars(characterCount(part), '*');
+    return replaceAll(stars, "*", "•");
+}
+
+// What the keyboard is still composing, and a line that blinks.
+std::string InputField::atCursor() const {
+    std::string shown;
+    auto& composed = stage().input.composed;
+    if (!composed.empty()) shown = "<color=gold>" + seen(composed) + "</color>";
+
+    bool blinks = std::fmod(stage().realTime() - since_, 1) < 0.5;
+    if (blinks) shown += '|';
+    return shown;
+}
+
+// Of a text that is too long, the first letters go.
+static void keepEndInSight(Text& label, std::string_view text, const std::string& end) {
+    float room = label.inside(ownRect(*label.object())).size.x;
+    while (room > 0 && !text.empty()) {
+        auto& layout = label.laidOut(unbounded);
+        float beyond = layout.size.x - room;
+        if (beyond <= 0) return;
+
+        nextCharacter(text);  // at least one: what is typed may hold a tag that sets it far to the right
+        for (auto& letter : layout.characters | std::views::drop(1))
+            if (letter.x < beyond && !text.empty()) nextCharacter(text);
+        label.text = std::string(text) + end;
+    }
+}
+
+// In the text beside it.
 void InputField::show() {
     Text* label = object()->get<Text>();
     if (!label) return;
-    auto seen = [this](const std::string& part) { return secret ? replaceAll(std::string(characterCount(part), '*'), "*", "•") : part; };
+
     bool isEmpty = !editing_ && text->empty();
-    std::string shown = isEmpty ? *hint : seen(text), end;
-    auto& composed = stage().input.composed;
-    if (editing_ && !composed.empty()) end = "<color=gold>" + seen(composed) + "</color>";
-    if (editing_ && std::fmod(stage().realTime() - since_, 1) < 0.5) end += '|';
+    std::string shown = isEmpty ? *hint : seen(text);
+    std::string end = editing_ ? atCursor() : "";
     if (shown + end == shown_) return;
+
     shown_ = shown + end;
     label->color = Color::named(isEmpty ? "faint" : "text");
     label->wraps = false;
     label->text = shown_;
-    float room = label->inside(ownRect(*object())).size.x;
-    std::string_view rest = shown;
-    while (room > 0 && !rest.empty()) {
-        auto& layout = label->laidOut(1e6f);
-        float beyond = layout.size.x - room;
-        if (beyond <= 0) return;
-        nextCharacter(rest);  // at least one: what is typed may hold a tag that sets it far to the right
-        for (auto& letter : layout.characters | std::views::drop(1))
-            if (letter.x < beyond && !rest.empty()) nextCharacter(rest);
-        label->text = std::string(rest) + end;
-    }
+    keepEndInSight(*label, shown, end);
 }
 
 void InputField::lateUpdate() {
     auto& input = stage().input;
     if (editing_ && input.down && !pressed()) edit(false);
     if (editing_) type(input.typed);
-    if (auto element = editing_ ? elementOf(*object()) : std::nullopt) input.field = element->bounds();
+
+    auto element = editing_ ? elementOf(*object()) : std::nullopt;
+    if (element) input.field = element->bounds();
     show();
 }
 

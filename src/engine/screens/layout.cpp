@@ -18,17 +18,21 @@ namespace pelagor {
 constexpr std::string_view lays[] = {"reading", "row", "column", "grid"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Lay> = lays;
 template <> inline constexpr Type typeOf<Placement::Edge> = plain<Placement::Edge>(Kind::Floats);
-const Fields Placement::fields{{"size", &Placement::size}, {"least", &Placement::least}, {"lay", &Placement::lay},
-                               {"columns", &Placement::columns}, {"gap", &Placement::gap}, {"pad", &Placement::pad},
-                               {"grow", &Placement::grow}, {"edge", &Placement::edge}, {"body", &Placement::body}};
+const Fields Placement::fields{
+    {"size", &Placement::size}, {"least", &Placement::least}, {"lay", &Placement::lay}, {"columns", &Placement::columns},
+    {"gap", &Placement::gap}, {"pad", &Placement::pad}, {"grow", &Placement::grow}, {"edge", &Placement::edge},
+    {"body", &Placement::body},
+};
 const Fields AspectFitter::fields{{"ratio", &AspectFitter::ratio}};
 
 // ---- who takes part ----
 
 static bool isMoved(const Rect& rect) { return !rect.laid.once && rect.position != Vec2{}; }  // before its first layout
-static bool isAnchored(const Rect& rect) {
-    return rect.placed || isMoved(rect) || rect.anchorMin != Vec2{0.5f, 0.5f} || rect.anchorMax != Vec2{0.5f, 0.5f};
+static bool isInMiddle(const Rect& rect) {
+    constexpr Vec2 middle{0.5f, 0.5f};
+    return rect.anchorMin == middle && rect.anchorMax == middle;
 }
+static bool isAnchored(const Rect& rect) { return rect.placed || isMoved(rect) || !isInMiddle(rect); }
 
 // Screens on a canvas lie over each other, each in the middle, unless they have an edge to stand at.
 static bool lies(const Object& o) {
@@ -38,7 +42,9 @@ static bool lies(const Object& o) {
 }
 
 bool takesPart(const Object& child) { return child.isOn() && !isAnchored(child.rect) && !lies(child); }
-static bool hasContent(const Object& o) { return std::ranges::any_of(o.children(), [](auto& child) { return takesPart(*child); }); }
+static bool hasContent(const Object& o) {
+    return std::ranges::any_of(o.children(), [](auto& child) { return takesPart(*child); });
+}
 
 // ---- sizes ----
 
@@ -46,24 +52,38 @@ constexpr float longestLine = 1000;  // of a text that may choose
 
 static bool isScrolled(const Object& o) { return o.parent() && o.parent()->get<ScrollView>(); }
 
+static bool reachesScreenEdge(const Object& o) {
+    if (o.get<Canvas>()) return true;
+    bool fillsParent = o.rect.anchorMin == Vec2{0, 0} && o.rect.anchorMax == Vec2{1, 1};
+    return fillsParent && o.parent() && o.parent()->get<Canvas>();
+}
+
 // Free space between a box's edge and what it holds.
 static float padOf(const Object& o) {
-    if (float chosen = o.get<Placement>()->pad; chosen >= 0) return chosen;
+    float chosen = o.get<Placement>()->pad;
+    if (chosen >= 0) return chosen;
     if (isScrolled(o)) return 16;
+
     auto image = o.get<Image>();
-    bool fills = o.rect.anchorMin == Vec2{0, 0} && o.rect.anchorMax == Vec2{1, 1};
-    bool reachesTheEdge = o.get<Canvas>() || (fills && o.parent() && o.parent()->get<Canvas>());
-    if (!image || image->sprite->empty()) return reachesTheEdge ? 24 : 0;  // from the screen's edge
+    bool isBare = !image || image->sprite->empty();
+    if (isBare) return reachesScreenEdge(o) ? 24 : 0;
     if (o.get<Control>()) return 14;
+
     auto frame = theme().frame(sprites().find(image->sprite).frame);
     return frame ? frame->pad : FrameStyle().pad;
+}
+
+static Vec2 sizeOfButton(Vec2 words) {
+    constexpr float thumb = 96;  // nothing that is pressed is much smaller
+    bool isSign = words.x < 40;
+    return {isSign ? thumb : std::max(220.0f, words.x + 64), thumb};
 }
 
 static Vec2 ownSize(const Object& o, Vec2 room) {
     auto text = o.get<Text>();
     Vec2 words = text ? text->preferred(std::min(room.x, longestLine)) : Vec2{};
-    constexpr float thumb = 96;  // nothing that is pressed is much smaller
-    if (o.get<Button>()) return {words.x < 40 ? thumb : std::max(220.0f, words.x + 64), thumb};  // a single sign makes a square
+
+    if (o.get<Button>()) return sizeOfButton(words);
     if (o.get<Toggle>()) return {std::max(160.0f, words.x + 64), 80};
     if (o.get<InputField>()) return {480, 80};
     if (o.get<Slider>()) return {360, 40};
@@ -86,102 +106,155 @@ class Content {
 public:
     explicit Content(const Object& o) : object_(o), pad_(padOf(o)) {
         auto place = o.get<Placement>();
-        std::vector<Object*> rest;
-        for (auto& child : o.children()) {
-            if (!takesPart(*child)) continue;
-            auto edge = child->get<Placement>()->edge;
-            if (edge.x || edge.y) at(int(edge.x), int(edge.y)).parts.push_back({.object = child.get()});
-            else rest.push_back(child.get());
-        }
+        isReading_ = place->lay == Lay::Reading;
+        isWide_ = !isReading_ || isScrolled(o);
+
         for (int x : {-1, 0, 1})
             for (int y : {-1, 0, 1}) at(x, y).how = y ? Part::Row : Part::Column;
-        isReading_ = place->lay == Lay::Reading;
-        wide_ = !isReading_ || isScrolled(o);
-        if (!rest.empty()) middle() = laid(place->lay, rest, place->columns, place->gap);
-        if (isScrolled(o))  // a menu: its toggles stand one below the other
-            for (auto& line : middle().parts)
-                if (line.how == Part::Grid && line.parts[0].object->get<Toggle>()) line.columns = 1;
+        auto others = fillEdges();
+        if (!others.empty()) middle() = laid(place->lay, others, place->columns, place->gap);
+        if (isScrolled(o)) stackToggles();
     }
     Vec2 grow() const { return grow_; }
-    bool isTight() const { return tight_; }
+    bool isTight() const { return isTight_; }
 
     Vec2 measure(Vec2 room) {
         struct Level { Level() { ++depth; } ~Level() { --depth; } } level;
-        measureIn(room);
+        inner_ = room - Vec2{pad_, pad_} * 2;
+        measureEdges();
+        measureMiddle();
+        addUp();
         return size_ + Vec2{pad_, pad_} * 2;
     }
 
     // With the size that it asked for, it is measured in the same room as then: all sizes in it are known already.
     void place(Vec2 size, const Rect::Laid& asked) {
-        measure(size == asked.natural ? roomIn(object_, asked.room) : size);
+        Vec2 room = size == asked.natural ? roomIn(object_, asked.room) : size;
+        measure(room);
+
         inner_ = size - Vec2{pad_, pad_} * 2;
         fit_ = std::min({1.0f, inner_.x / std::max(size_.x, 1.0f), inner_.y / std::max(size_.y, 1.0f)});
         inner_ = inner_ / std::max(fit_, 0.01f);
+
         for (int y : {-1, 1}) placeStrip(y);
-        Box box{{left_ - inner_.x / 2, bottom_ - inner_.y / 2}, inner_ - Vec2{left_ + right_, top_ + bottom_}};
-        for (int x : {-1, 1}) {
-            auto& side = at(x, 0);
-            float high = side.grow.y > 0 ? box.size.y : side.size.y;
-            side.place({{x < 0 ? -inner_.x / 2 : inner_.x / 2 - side.size.x, box.center().y - high / 2}, {side.size.x, high}}, fit_);
-        }
-        Vec2 own = box.size;
-        if (!wide_ && grow_.x <= 0) own.x = std::min(own.x, middle().size.x);
-        if (grow_.y <= 0) own.y = std::min(own.y, middle().size.y);
-        middle().place({box.center() - own * 0.5f, own}, fit_);
+        Box between{{left_ - inner_.x / 2, bottom_ - inner_.y / 2}, roomBetween()};
+        for (int x : {-1, 1}) placeSide(x, between);
+        placeMiddle(between);
     }
 
 private:
     static constexpr float gap = 20;
     static inline int depth = 0;
 
-    void measureIn(Vec2 room) {
-        inner_ = room - Vec2{pad_, pad_} * 2;
-        for (auto& part : parts_)
-            if (&part != &middle()) part.measure(inner_);
-        top_ = withGap(std::max({at(-1, 1).size.y, at(0, 1).size.y, at(1, 1).size.y}));
-        bottom_ = withGap(std::max({at(-1, -1).size.y, at(0, -1).size.y, at(1, -1).size.y}));
-        left_ = withGap(at(-1, 0).size.x);
-        right_ = withGap(at(1, 0).size.x);
-        Vec2 between = inner_ - Vec2{left_ + right_, top_ + bottom_};
-        middle().measure(between);
-        // Only the outermost tries several columns, or else the tries of all levels would multiply.
-        if (depth == 1 && isReading_ && middle().size.y > between.y + 1 && !middle().grow.y) middle() = inColumns(middle(), between);
-        size_ = {std::max({middle().size.x + left_ + right_, stripLength(1), stripLength(-1)}),
-                 std::max({middle().size.y, at(-1, 0).size.y, at(1, 0).size.y}) + top_ + bottom_};
-        for (auto& part : parts_) grow_ = {std::max(grow_.x, part.grow.x), std::max(grow_.y, part.grow.y)};
-        tight_ = std::ranges::any_of(parts_, &Part::tight);
-        bool tooWide = grow_.x > 0 && size_.x > inner_.x, tooHigh = grow_.y > 0 && size_.y > inner_.y;
-        if (tooWide) size_.x = inner_.x;
-        if (tooHigh) size_.y = inner_.y;
-        tight_ |= tooWide || tooHigh;
+    Part& at(int x, int y) { return parts_[size_t(4 + x + 3 * y)]; }
+    Part& middle() { return at(0, 0); }
+    Vec2 roomBetween() const { return inner_ - Vec2{left_ + right_, top_ + bottom_}; }
+
+    std::vector<Object*> fillEdges() {  // and tells who is left for the middle
+        std::vector<Object*> others;
+        for (auto& child : object_.children()) {
+            if (!takesPart(*child)) continue;
+
+            auto edge = child->get<Placement>()->edge;
+            if (edge.x || edge.y) at(int(edge.x), int(edge.y)).parts.push_back({.object = child.get()});
+            else others.push_back(child.get());
+        }
+        return others;
     }
 
-    Part& at(int x, int y) { return parts_[size_t(4 + x + 3 * y)]; }
-    Part& middle() { return parts_[4]; }
-    float withGap(float thick) const { return thick > 0 && !parts_[4].parts.empty() ? thick + gap : thick; }
+    void stackToggles() {  // in a menu that scrolls they stand one below the other
+        for (auto& line : middle().parts) {
+            bool holdsToggles = line.how == Part::Grid && line.parts[0].object->get<Toggle>();
+            if (holdsToggles) line.columns = 1;
+        }
+    }
+
+    // ---- sizes ----
+
+    void measureEdges() {
+        for (auto& part : parts_)
+            if (&part != &middle()) part.measure(inner_);
+
+        top_ = withGap(stripHeight(1));
+        bottom_ = withGap(stripHeight(-1));
+        left_ = withGap(at(-1, 0).size.x);
+        right_ = withGap(at(1, 0).size.x);
+    }
+
+    void measureMiddle() {
+        Vec2 room = roomBetween();
+        middle().measure(room);
+
+        // Only the outermost tries several columns, or else the tries of all levels would multiply.
+        bool isTooHigh = middle().size.y > room.y + 1 && !middle().grow.y;
+        if (depth == 1 && isReading_ && isTooHigh) middle() = inColumns(middle(), room);
+    }
+
+    void addUp() {
+        size_.x = std::max({middle().size.x + left_ + right_, stripLength(1), stripLength(-1)});
+        size_.y = std::max({middle().size.y, at(-1, 0).size.y, at(1, 0).size.y}) + top_ + bottom_;
+        for (auto& part : parts_) grow_ = larger(grow_, part.grow);
+
+        // What may grow may shrink, too: it scrolls.
+        bool isTooWide = grow_.x > 0 && size_.x > inner_.x;
+        bool isTooHigh = grow_.y > 0 && size_.y > inner_.y;
+        if (isTooWide) size_.x = inner_.x;
+        if (isTooHigh) size_.y = inner_.y;
+        isTight_ = isTooWide || isTooHigh || std::ranges::any_of(parts_, &Part::tight);
+    }
+
+    // Between the strips and the middle, if there is anything in it.
+    float withGap(float thick) { return thick > 0 && !middle().parts.empty() ? thick + gap : thick; }
+
+    // Of the strip at the top or bottom.
+    float stripHeight(int y) { return std::max({at(-1, y).size.y, at(0, y).size.y, at(1, y).size.y}); }
+    float stripLength(int y) {
+        float left = at(-1, y).size.x, right = at(1, y).size.x;
+        float own = at(0, y).size.x;  // this stays in the middle
+        float wider = std::max(left, right);
+
+        if (own > 0) return own + (wider > 0 ? 2 * (wider + gap) : 0);
+        return left + right + (left > 0 && right > 0 ? gap : 0);
+    }
+
+    // ---- places ----
+
     void placeStrip(int y) {
-        auto &left = at(-1, y), &own = at(0, y), &right = at(1, y);
-        float high = std::max({left.size.y, own.size.y, right.size.y}), low = y < 0 ? -inner_.y / 2 : inner_.y / 2 - high;
+        auto &left = at(-1, y), &right = at(1, y);
+        float high = stripHeight(y);
+        float low = y < 0 ? -inner_.y / 2 : inner_.y / 2 - high;
         left.place({{-inner_.x / 2, low}, {left.size.x, high}}, fit_);
         right.place({{inner_.x / 2 - right.size.x, low}, {right.size.x, high}}, fit_);
+
+        auto& own = at(0, y);
         float from = -own.size.x / 2, wide = own.size.x;
         if (own.grow.x > 0) {
-            from = -inner_.x / 2 + (left.size.x > 0 ? left.size.x + gap : 0);
-            wide = inner_.x / 2 - (right.size.x > 0 ? right.size.x + gap : 0) - from;
+            auto taken = [](const Part& corner) { return corner.size.x > 0 ? corner.size.x + gap : 0; };
+            from = -inner_.x / 2 + taken(left);
+            wide = inner_.x / 2 - taken(right) - from;
         }
         own.place({{from, low}, {wide, high}}, fit_);
     }
-    float stripLength(int y) {  // of the strip at the top or bottom; what stands in its middle stays there
-        float left = at(-1, y).size.x, own = at(0, y).size.x, right = at(1, y).size.x, side = std::max(left, right);
-        if (own > 0) return own + (side > 0 ? 2 * (side + gap) : 0);
-        return left + right + (left > 0 && right > 0 ? gap : 0);
+
+    void placeSide(int x, const Box& between) {
+        auto& side = at(x, 0);
+        float left = x < 0 ? -inner_.x / 2 : inner_.x / 2 - side.size.x;
+        float high = side.grow.y > 0 ? between.size.y : side.size.y;
+        side.place({{left, between.center().y - high / 2}, {side.size.x, high}}, fit_);
+    }
+
+    void placeMiddle(const Box& between) {
+        Vec2 size = between.size;
+        if (!isWide_ && grow_.x <= 0) size.x = std::min(size.x, middle().size.x);
+        if (grow_.y <= 0) size.y = std::min(size.y, middle().size.y);
+        middle().place({between.center() - size * 0.5f, size}, fit_);
     }
 
     const Object& object_;
     float pad_, fit_ = 1;
-    bool tight_ = false;
+    bool isTight_ = false;
     bool isReading_ = true;  // in reading order: nobody said how they should stand
-    bool wide_ = false;      // they get the whole width, even what they don't need
+    bool isWide_ = false;    // they get the whole width, even what they don't need
     std::array<Part, 9> parts_;
     Vec2 inner_, size_, grow_;
     float top_ = 0, bottom_ = 0, left_ = 0, right_ = 0;
@@ -197,46 +270,67 @@ static bool isKnown(const Object& o, Vec2 room) {
     return laid.room == room || (!laid.isTight && laid.natural.x <= room.x && laid.natural.y <= room.y);
 }
 
-Vec2 preferredSize(Object& o, Vec2 room) {
-    auto& rect = o.rect;
+// Another size than the one that it was given last has been chosen by code since.
+static void noteChosenSize(Rect& rect) {
     auto& laid = rect.laid;
-    if (isKnown(o, room)) return laid.natural;
     Vec2 span = rect.anchorMax - rect.anchorMin;
-    if (!span.x && rect.sizeDelta.x != laid.size.x) laid.fixed.x = rect.sizeDelta.x;  // by code, since the last time
+    if (!span.x && rect.sizeDelta.x != laid.size.x) laid.fixed.x = rect.sizeDelta.x;
     if (!span.y && rect.sizeDelta.y != laid.size.y) laid.fixed.y = rect.sizeDelta.y;
     laid.size = rect.sizeDelta;
+}
 
-    Vec2 size, inside = roomIn(o, room);
+// Whether its lines would break elsewhere with more room.
+static bool isBroken(const Text& text, float room) {
+    float inside = room - text.margins->left - text.margins->right;
+    return room < longestLine && text.laidOut(inside).widest <= room;
+}
+
+static Vec2 measured(Object& o, Vec2 room) {
+    auto& laid = o.rect.laid;
     laid.grow = {};
     if (auto arranger = o.get<Arranger>()) {
-        size = arranger->preferred(inside);
+        Vec2 size = arranger->preferred(room);
         laid.grow = arranger->grows();
         laid.isTight = true;
-    } else if (hasContent(o)) {
+        return size;
+    }
+    if (hasContent(o)) {
         Content content(o);
-        size = content.measure(inside);
+        Vec2 size = content.measure(room);
         laid.grow = content.grow();
         laid.isTight = content.isTight();
-    } else {
-        size = ownSize(o, inside);
-        auto text = o.get<Text>();
-        auto widest = [&] { return text->laidOut(inside.x - text->margins->left - text->margins->right).widest; };
-        laid.isTight = text && inside.x < longestLine && widest() <= inside.x;
+        return size;
     }
-    auto place = o.get<Placement>();
-    size = orElse(chosenSize(o), {std::max(place->least->x, size.x), std::max(place->least->y, size.y)});
-    if (place->edge.along > 0) (place->edge.y ? laid.grow.x : laid.grow.y) = 1;
-    laid.grow = {std::max(laid.grow.x, place->grow->x), std::max(laid.grow.y, place->grow->y)};
-    laid.room = room;
-    laid.natural = size;
-    laid.pass = pass;
+
+    Vec2 size = ownSize(o, room);
+    auto text = o.get<Text>();
+    laid.isTight = text && isBroken(*text, room.x);
     return size;
+}
+
+Vec2 preferredSize(Object& o, Vec2 room) {
+    auto& laid = o.rect.laid;
+    if (isKnown(o, room)) return laid.natural;
+
+    noteChosenSize(o.rect);
+    Vec2 size = measured(o, roomIn(o, room));
+
+    auto place = o.get<Placement>();
+    auto& edge = place->edge;
+    float& growsAlongEdge = edge.y ? laid.grow.x : laid.grow.y;
+    if (edge.along > 0) growsAlongEdge = 1;
+    laid.grow = larger(laid.grow, place->grow);
+    laid.natural = orElse(chosenSize(o), larger(place->least, size));
+    laid.room = room;
+    laid.pass = pass;
+    return laid.natural;
 }
 
 // ---- places ----
 
 static void give(Object& o, Vec2 size) {
-    o.rect.sizeDelta = o.rect.laid.size = size;
+    o.rect.sizeDelta = size;
+    o.rect.laid.size = size;
     o.rect.laid.once = true;
 }
 
@@ -251,33 +345,47 @@ void stand(Object& o, const Box& box, float fit) {
 
 static bool isScreen(Vec2 size) { return size.x >= screenSize.x && size.y >= screenSize.y; }
 
-// One that code or the asset put somewhere, or that lies over the others: as large as it likes, or stretched between its anchors.
+static Vec2 sizeAlone(Object& o, Vec2 parent) {
+    bool isWindow = o.get<PressStop>() && isInMiddle(o.rect);
+    float margin = isWindow ? 48 : 0;
+    Vec2 room = parent - Vec2{margin, margin} * 2;
+    Vec2 span = o.rect.anchorMax - o.rect.anchorMin;
+    Vec2 stretched = span * parent + o.rect.sizeDelta;
+    Vec2 size = preferredSize(o, {span.x ? stretched.x : room.x, span.y ? stretched.y : room.y});
+
+    constexpr float narrowest = 560;
+    if (isWindow && !o.get<Placement>()->size->x) size.x = std::max(size.x, narrowest);
+    if (!isScreen(parent) || o.children().empty()) return size;
+
+    Vec2 most = roomIn(o, room);  // what it holds shrinks rather than leave the screen
+    return {std::min(size.x, most.x), std::min(size.y, most.y)};
+}
+
+// One that code or the asset put somewhere, or that lies over the others: as large as it likes, or stretched between its
+// anchors.
 static void layAlone(Object& o, Vec2 parent) {
     auto& rect = o.rect;
     Vec2 span = rect.anchorMax - rect.anchorMin;
-    bool window = o.get<PressStop>() && rect.anchorMin == Vec2{0.5f, 0.5f} && rect.anchorMax == rect.anchorMin;
-    float margin = window ? 48 : 0;
     if (auto fitter = o.get<AspectFitter>()) {
         float wide = std::max(parent.x, parent.y * fitter->ratio);
-        give(o, Vec2{wide, wide / fitter->ratio} - span * parent);
+        Vec2 covering{wide, wide / fitter->ratio};
+        give(o, covering - span * parent);
     } else if (span.x == 0 || span.y == 0) {
-        Vec2 stretched = span * parent + rect.sizeDelta, room = parent - Vec2{margin, margin} * 2;
-        Vec2 own = preferredSize(o, {span.x ? stretched.x : room.x, span.y ? stretched.y : room.y});
-        if (window && !o.get<Placement>()->size->x) own.x = std::max(own.x, 560.0f);
-        if (isScreen(parent) && !o.children().empty()) {  // what it holds shrinks rather than leave the screen
-            Vec2 most = roomIn(o, room);
-            own = {std::min(own.x, most.x), std::min(own.y, most.y)};
-        }
-        give(o, {span.x ? rect.sizeDelta.x : own.x, span.y ? rect.sizeDelta.y : own.y});
+        Vec2 size = sizeAlone(o, parent);
+        give(o, {span.x ? rect.sizeDelta.x : size.x, span.y ? rect.sizeDelta.y : size.y});
     }
+
     arrangeIn(o, span * parent + rect.sizeDelta);
 }
 
 void arrangeIn(Object& o, Vec2 size) {
-    bool same = o.rect.laid.inner == size;
-    if (!o.freshen() && same) return;
+    bool isSameSize = o.rect.laid.inner == size;
+    bool wasStale = o.freshen();
+    if (!wasStale && isSameSize) return;
+
     o.rect.laid.inner = size;
     if (auto arranger = o.get<Arranger>()) return arranger->arrange(size);
+
     for (auto& child : o.children()) {
         if (!child->isOn() || takesPart(*child)) continue;
         if (isMoved(child->rect)) child->rect.placed = true;
@@ -295,31 +403,44 @@ Placement::Edge Placement::Edge::of(std::string_view where) {
 
 static void layOut(Object& o) {
     if (!o.isOn() || !o.stale()) return;
+
     if (auto canvas = o.get<Canvas>()) {
-        Vec2 size = canvas->mode != Canvas::Mode::World ? ownRect(o).size : preferredSize(o, screenSize);
+        bool isInWorld = canvas->mode == Canvas::Mode::World;
+        Vec2 size = isInWorld ? preferredSize(o, screenSize) : ownRect(o).size;
         give(o, size);
         return arrangeIn(o, size);
     }
+
     o.freshen();
     for (auto& child : o.children()) layOut(*child);
 }
 
+static void touchAllCanvases() {
+    for (auto& scene : stage().scenes())
+        for (auto& root : scene->roots)
+            for (auto& canvas : allBelow<Canvas>(root.get())) canvas->touch();
+}
+
 void layOutScreens() {
     static Vec2 before;
-    bool resized = std::exchange(before, stage().input.screen) != before;
+    Vec2 screen = stage().input.screen;
+    if (screen != before) touchAllCanvases();
+    before = screen;
+
     ++pass;
     for (auto& scene : stage().scenes())
-        for (auto& root : scene->roots) {
-            if (resized)
-                for (auto& canvas : allBelow<Canvas>(root.get())) canvas->touch();
-            layOut(*root);
-        }
+        for (auto& root : scene->roots) layOut(*root);
 }
 
 void rebuildNow(Object* o) {
     if (!o) return;
+
     ++pass;
-    if (isScrolled(*o)) return o->parent()->get<ScrollView>()->arrange(o->parent()->rect.laid.inner);
+    if (isScrolled(*o)) {
+        auto parent = o->parent();
+        return parent->get<ScrollView>()->arrange(parent->rect.laid.inner);
+    }
+
     Vec2 room = o->parent() ? o->parent()->rect.laid.inner : Vec2{};
     layAlone(*o, room == Vec2{} ? screenSize : room);
 }

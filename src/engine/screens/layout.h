@@ -1,7 +1,7 @@
 // Automatic placement: what is given no place finds one, so bare names already make a screen.
 //
-// What stands "at" an edge or a corner has a strip there, next to others of the same place. All else stands in between, in
-// reading order: a caption leads its line, texts stand beside their picture, buttons in rows, panels side by side.
+// What stands "at" an edge or a corner has a strip there, next to others of the same place. All else stands in between,
+// in reading order: a caption leads its line, texts stand beside their picture, buttons in rows, panels side by side.
 // A panel is as large as what it holds, lists take the room that is left, and what is still too large shrinks.
 //
 // Code may move and resize an element; that stays when its surroundings change. Whoever sets other anchors, or a place
@@ -49,13 +49,16 @@ public:
     static const Fields fields;
 };
 
-void layOutScreens();                                  // what changed since the last time; the frame's turn
-void rebuildNow(Object* element);                      // also what is inactive
+void layOutScreens();                        // what changed since the last time; the frame's turn
+void rebuildNow(Object* element);            // also what is inactive
 
+inline constexpr float unbounded = 1e6f;     // the room in a direction that scrolls
 Vec2 preferredSize(Object& element, Vec2 room);
-Vec2 chosenSize(const Object& element);                // by code or by its file; 0 for none
-bool takesPart(const Object& child);                   // of its parent's placement: active, and placed by nobody else
-void arrangeIn(Object& element, Vec2 size);            // places what it holds
-void stand(Object& element, const Box& box, float fit = 1);  // in its parent, from whose middle the box counts; arranges it too
+Vec2 chosenSize(const Object& element);      // by code or by its file; 0 for none
+bool takesPart(const Object& child);         // of its parent's placement: active, and placed by nobody else
+void arrangeIn(Object& element, Vec2 size);  // places what it holds
+
+// In its parent, from whose middle the box counts; arranges it, too.
+void stand(Object& element, const Box& box, float fit = 1);
 
 }  // namespace pelagor

@@ -8,11 +8,15 @@ namespace pelagor {
 
 constexpr std::string_view constraints[] = {"flexible", "columns", "rows"};
 template <> inline constexpr std::span<const std::string_view> enumValues<GridLayoutGroup::Constraint> = constraints;
-const Fields GridLayoutGroup::fields{{"padding", &GridLayoutGroup::padding}, {"alignment", &GridLayoutGroup::alignment},
-                                     {"constraint", &GridLayoutGroup::constraint}, {"count", &GridLayoutGroup::constraintCount},
-                                     {"cell", &GridLayoutGroup::cellSize}, {"spacing", &GridLayoutGroup::spacing}};
-const Fields LineLayoutGroup::fields{{"padding", &LineLayoutGroup::padding}, {"alignment", &LineLayoutGroup::alignment},
-                                     {"spacing", &LineLayoutGroup::spacing}};
+const Fields GridLayoutGroup::fields{
+    {"padding", &GridLayoutGroup::padding}, {"alignment", &GridLayoutGroup::alignment},
+    {"constraint", &GridLayoutGroup::constraint}, {"count", &GridLayoutGroup::constraintCount},
+    {"cell", &GridLayoutGroup::cellSize}, {"spacing", &GridLayoutGroup::spacing},
+};
+const Fields LineLayoutGroup::fields{
+    {"padding", &LineLayoutGroup::padding}, {"alignment", &LineLayoutGroup::alignment},
+    {"spacing", &LineLayoutGroup::spacing},
+};
 
 // ---- the passes ----
 
@@ -24,7 +28,6 @@ void LayoutGroup::collect() {
 
 Vec2 LayoutGroup::preferred(Vec2 room) {
     collect();
-    room_ = room;
     sizeAcross();
     size_[Across] = std::min(wish_[Across].preferred, room.x);
     placeAcross();
@@ -34,16 +37,18 @@ Vec2 LayoutGroup::preferred(Vec2 room) {
 
 void LayoutGroup::arrange(Vec2 size) {
     collect();
-    room_ = size;
     size_[Across] = size.x;
     size_[Down] = size.y;
+
     sizeAcross();
     placeAcross();
     sizeDown();
     placeDown();
+
     for (auto& child : children_) {
         Vec2 own{child.size[Across], child.size[Down]};
-        stand(*child.object, {{child.position[Across] - size.x / 2, size.y / 2 - child.position[Down] - own.y}, own});
+        Vec2 corner{child.position[Across] - size.x / 2, size.y / 2 - child.position[Down] - own.y};
+        stand(*child.object, {corner, own});
     }
 }
 
@@ -54,33 +59,46 @@ float LayoutGroup::start(Axis axis, float needed) const {
 
 // ---- a grid ----
 
+static int linesFor(int cells, int inLine) { return (cells + inLine - 1) / inLine; }
+
 int GridLayoutGroup::countAlong(Axis axis, float room) const {
-    int all = int(children_.size()), fixed = std::max(1, constraintCount);
-    auto fixedAxis = constraint == Constraint::FixedRowCount ? Down : Across;
-    if (constraint != Constraint::Flexible) return axis == fixedAxis ? fixed : (all + fixed - 1) / fixed;
-    int across = std::max(1, int((room - paddingAlong(Across) + spacing->x + 0.001f) / (cellSize->x + spacing->x)));
-    return axis == Across ? across : (all + across - 1) / across;
+    int all = int(children_.size());
+    if (constraint != Constraint::Flexible) {
+        int fixed = std::max(1, constraintCount);
+        auto fixedAxis = constraint == Constraint::FixedRowCount ? Down : Across;
+        return axis == fixedAxis ? fixed : linesFor(all, fixed);
+    }
+
+    constexpr float rounded = 0.001f;
+    float free = room - paddingAlong(Across) + spacing->x + rounded;
+    int across = std::max(1, int(free / (cellSize->x + spacing->x)));
+    return axis == Across ? across : linesFor(all, across);
 }
 
 void GridLayoutGroup::size(Axis axis) {
-    float cell = along(cellSize, axis), gap = along(spacing, axis);
-    auto lengthOf = [&](int count) { return paddingAlong(axis) + float(count) * (cell + gap) - gap; };
     int most = countAlong(axis, size_[Across]), least = most;
     if (axis == Across && constraint == Constraint::Flexible) {  // anything from one column to about a square
         least = 1;
         most = int(std::ceil(std::sqrt(float(children_.size()))));
     }
+
+    float cell = along(cellSize, axis), gap = along(spacing, axis);
+    auto lengthOf = [&](int count) { return paddingAlong(axis) + float(count) * (cell + gap) - gap; };
     wish_[axis] = {lengthOf(least), lengthOf(most), -1};
 }
 
 void GridLayoutGroup::place(Axis axis) {
-    int across = std::max(1, countAlong(Across, size_[Across])), all = int(children_.size());
-    int used = axis == Across ? std::min(across, all) : (all + across - 1) / across;
+    int all = int(children_.size());
+    int across = std::max(1, countAlong(Across, size_[Across]));
+    int used = axis == Across ? std::min(across, all) : linesFor(all, across);
+
     float cell = along(cellSize, axis), gap = along(spacing, axis);
     float from = start(axis, float(used) * (cell + gap) - gap);
     for (int i = 0; i < all; ++i) {
-        children_[size_t(i)].position[axis] = from + float(axis == Across ? i % across : i / across) * (cell + gap);
-        children_[size_t(i)].size[axis] = cell;
+        auto& child = children_[size_t(i)];
+        int before = axis == Across ? i % across : i / across;
+        child.position[axis] = from + float(before) * (cell + gap);
+        child.size[axis] = cell;
     }
 }
 
@@ -89,12 +107,13 @@ void GridLayoutGroup::place(Axis axis) {
 void LineLayoutGroup::size(Axis axis) {
     float sum = 0, most = 0;
     for (auto& child : children_) {
-        Vec2 own = preferredSize(*child.object, {axis == Across ? 1e6f : child.size[Across], 1e6f});
+        Vec2 own = preferredSize(*child.object, {axis == Across ? unbounded : child.size[Across], unbounded});
         child.size[axis] = along(own, axis);
         sum += child.size[axis] + spacing;
         most = std::max(most, child.size[axis]);
     }
     if (!children_.empty()) sum -= spacing;
+
     float needed = paddingAlong(axis) + (axis == along_ ? sum : most);
     wish_[axis] = {needed, needed, -1};
 }
@@ -102,6 +121,7 @@ void LineLayoutGroup::size(Axis axis) {
 void LineLayoutGroup::place(Axis axis) {
     float needed = -spacing;
     for (auto& child : children_) needed += child.size[axis] + spacing;
+
     float from = start(axis, needed);
     for (auto& child : children_) {
         if (axis == along_) {

@@ -12,7 +12,7 @@ class LayoutGroup : public Arranger {
 public:
     enum Axis { Across, Down };
     Shown<Margins> padding{this};
-    Vec2 alignment;  // of the children in the room they don't need: (0, 0) is the upper left corner, (1, 1) the lower right one
+    Vec2 alignment;  // of the children in the room they don't need: (0, 0) is the upper left corner, (1, 1) the lower right
 
     Vec2 preferred(Vec2 room) override;
     void arrange(Vec2 size) override;
@@ -25,17 +25,19 @@ protected:
     virtual void size(Axis axis) = 0;
     virtual void place(Axis axis) = 0;
 
-    struct Child { Ref<Object> object; float position[2] = {}, size[2] = {}; };  // from the group's upper left corner
-    std::vector<Child> children_;                       // active ones that don't stand elsewhere
-    struct Wish { float least = 0, preferred = 0, flexible = -1; } wish_[2];  // of the group itself
-    float size_[2] = {};                                // of its rectangle; known when children are placed
     static float along(Vec2 v, Axis axis) { return axis == Across ? v.x : v.y; }
-    float paddingAlong(Axis axis) const { return axis == Across ? padding->left + padding->right : padding->top + padding->bottom; }
-    float start(Axis axis, float needed) const;         // of the first child, by the alignment
+    float paddingAlong(Axis axis) const {
+        return axis == Across ? padding->left + padding->right : padding->top + padding->bottom;
+    }
+    float start(Axis axis, float needed) const;  // of the first child, by the alignment
+
+    struct Child { Ref<Object> object; float position[2] = {}, size[2] = {}; };  // from the group's upper left corner
+    std::vector<Child> children_;                // active ones that don't stand elsewhere
+    struct Wish { float least = 0, preferred = 0, flexible = -1; } wish_[2];  // of the group itself
+    float size_[2] = {};                         // of its rectangle; known when children are placed
 
 private:
     void collect();
-    Vec2 room_;
 };
 
 class GridLayoutGroup : public LayoutGroup {

@@ -39,6 +39,7 @@ void overwrite(Json& tree, const Json& item) {
         tree.items.push_back(item);
         return;
     }
+
     std::rotate(old, old + 1, tree.items.end());
     Json& last = tree.items.back();
     if (item.isTree() && last.isTree()) {
@@ -48,26 +49,35 @@ void overwrite(Json& tree, const Json& item) {
     }
 }
 
-void wear(Json& look, const Json& own) {
-    struct Change {
-        Found place;
-        const Json* child;
-        bool isNew;
-    };
-    std::vector<Change> changes;
+struct Change {
+    Found place;
+    const Json* child;
+    bool isNew;
+};
+
+std::vector<Change> changesIn(Json& look, const Json& own) {
     auto here = nearest(look, [](const Json& tree) { return tree.find("here"); });
     if (!here.tree) here = {&look, 0};
+
+    std::vector<Change> changes;
     for (auto& item : own.items) {
         if (isWord(item)) continue;
         auto meant = nearest(look, [&](const Json& tree) { return &tree != &look && tree.name == item.name; });
-        changes.push_back({meant.tree ? meant : here, &item, !meant.tree});
+        bool isNew = !meant.tree;
+        changes.push_back({isNew ? here : meant, &item, isNew});
     }
+    return changes;
+}
+
+void wear(Json& look, const Json& own) {
     // The deepest first: whoever gets one more child moves all that it holds.
+    auto changes = changesIn(look, own);
     std::ranges::stable_sort(changes, std::greater(), [](const Change& change) { return change.place.depth; });
     for (auto& [place, child, isNew] : changes) {
         if (isNew) place.tree->items.push_back(*child);
         else wear(*place.tree, *child);
     }
+
     for (auto& item : own.items)
         if (isWord(item)) overwrite(look, item);
 }
@@ -83,13 +93,16 @@ Json Looks::dress(const Json& tree, const std::string& file) const {
     if (tree.kind == Json::Kind::Text) own = {Json::Kind::Tree, tree.name, {}, {shortForm(tree)}};
     for (auto& item : tree.items)
         if (item.name != "like") own.items.push_back(isChild(item) ? dress(item, file) : item);
+
     auto* like = tree.find("like");
     if (!like) return own;
+
     auto look = looks_.find(like->text);
     if (look == looks_.end()) {
         logError(file + ": " + tree.name + ": no look is called \"" + like->text + '"');
         return own;
     }
+
     Json whole = dress(look->second, file);
     whole.name = tree.name;
     wear(whole, own);

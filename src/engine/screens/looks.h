@@ -1,11 +1,11 @@
-// Named pieces of screens, from content/looks.json: a button, a card, a whole page. A screen's file takes one over and says
-// only what is different:
+// Named pieces of screens, from content/looks.json: a button, a card, a whole page. A screen's file takes one over and
+// says only what is different:
 //
 //   "btn_Buy": { "like": "main button", "text": "Buy" }
 //   "uiForm_Store": { "like": "page", "txt_Title": "Store", "uiToolbar_Goods": {} }
 //
-// What the file says itself wins. A child that the look has anywhere below is meant by its name; all others go where the
-// look says "here", or else onto itself.
+// What the file says itself wins. A child that the look has anywhere below is meant by its name; all others go where
+// the look says "here", or else onto itself.
 #pragma once
 #include "base/json.h"
 

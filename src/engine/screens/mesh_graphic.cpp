@@ -5,11 +5,13 @@
 namespace pelagor {
 
 const MeshGraphic::Mesh& MeshGraphic::mesh(const Box& rect) const {
-    if (std::exchange(dirty_, false) || !(rect == rect_)) {
-        rect_ = rect;
-        mesh_ = {};
-        Rebuild(mesh_, rect);
-    }
+    bool isCurrent = !dirty_ && rect == rect_;
+    if (isCurrent) return mesh_;
+
+    dirty_ = false;
+    rect_ = rect;
+    mesh_ = {};
+    Rebuild(mesh_, rect);
     return mesh_;
 }
 

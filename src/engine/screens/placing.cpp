@@ -23,32 +23,42 @@ void placeAt(Object& o, std::string_view where) {
     o.get<Placement>()->edge = edge;
 }
 
+static std::vector<float> numbersIn(std::string_view text) {
+    std::vector<float> numbers;
+    for (auto& word : split(text, " ")) {
+        bool isNumber = isdigit(word[0]) || word[0] == '-';
+        if (isNumber) numbers.push_back(std::strtof(word.c_str(), nullptr));
+    }
+    return numbers;
+}
+
+// From edge to edge of its parent, so far inside.
+static void stretch(Rect& rect, float Vec2::*axis, float low, float high) {
+    rect.anchorMin.*axis = 0;
+    rect.anchorMax.*axis = 1;
+    rect.position.*axis = (low - high) / 2;
+    rect.sizeDelta.*axis = -low - high;
+}
+
+// So far from one side: -1 is left and bottom, 0 the middle.
+static void stick(Rect& rect, float Vec2::*axis, float side, float distance) {
+    rect.anchorMin.*axis = rect.anchorMax.*axis = rect.pivot.*axis = (side + 1) / 2;
+    rect.position.*axis = side ? -side * distance : distance;
+}
+
 void lieOver(Object& o, std::string_view where) {
     auto edge = Placement::Edge::of(where);
-    std::vector<float> numbers;
-    for (auto& word : split(where, " "))
-        if (isdigit(word[0]) || word[0] == '-') numbers.push_back(std::strtof(word.c_str(), nullptr));
-    auto number = [&](std::size_t index, float otherwise) { return index < numbers.size() ? numbers[index] : otherwise; };
+    auto numbers = numbersIn(where);
+    auto number = [&](std::size_t i, float otherwise) { return i < numbers.size() ? numbers[i] : otherwise; };
+    float left = number(0, 0), top = number(1, edge.x || edge.y ? 0 : left);
 
     placeInRow(o);
-    auto& rect = o.rect;
-    rect.placed = true;
-    auto stretch = [&](float Vec2::*axis, float low, float high) {
-        rect.anchorMin.*axis = 0;
-        rect.anchorMax.*axis = 1;
-        rect.position.*axis = (low - high) / 2;
-        rect.sizeDelta.*axis = -low - high;
-    };
-    auto stick = [&](float Vec2::*axis, float side, float distance) {
-        rect.anchorMin.*axis = rect.anchorMax.*axis = rect.pivot.*axis = (side + 1) / 2;
-        rect.position.*axis = side ? -side * distance : distance;
-    };
-    float left = number(0, 0), top = number(1, edge.x || edge.y ? 0 : left);
-    if (edge.along && !edge.x) stretch(&Vec2::x, left, number(2, left));
-    else stick(&Vec2::x, edge.x, left);
-    if (edge.along && !edge.y) stretch(&Vec2::y, number(edge.x ? 2 : 3, top), top);
-    else stick(&Vec2::y, edge.y, top);
-    rect.laid.size = rect.sizeDelta;
+    o.rect.placed = true;
+    if (edge.along && !edge.x) stretch(o.rect, &Vec2::x, left, number(2, left));
+    else stick(o.rect, &Vec2::x, edge.x, left);
+    if (edge.along && !edge.y) stretch(o.rect, &Vec2::y, number(edge.x ? 2 : 3, top), top);
+    else stick(o.rect, &Vec2::y, edge.y, top);
+    o.rect.laid.size = o.rect.sizeDelta;
 }
 
 // ---- as code does ----
@@ -85,7 +95,8 @@ void SetAnchor(Object& o, AnchorPresets preset, float offsetX, float offsetY) {
 }
 
 void SetPivot(Object& o, PivotPresets preset) {
-    if (auto at = static_cast<size_t>(preset); at <= size_t(PivotPresets::BottomRight)) o.rect.pivot = anchors[at].min;
+    auto at = static_cast<size_t>(preset);
+    if (at <= size_t(PivotPresets::BottomRight)) o.rect.pivot = anchors[at].min;
 }
 
 // ---- edges ----
@@ -93,8 +104,10 @@ void SetPivot(Object& o, PivotPresets preset) {
 // Moves one edge along one axis and leaves the other edge where it is.
 static void setEdge(Object& o, float Vec2::*axis, bool high, float offset) {
     auto& rect = o.rect;
-    float low = rect.position.*axis - rect.sizeDelta.*axis * rect.pivot.*axis, top = low + rect.sizeDelta.*axis;
+    float low = rect.position.*axis - rect.sizeDelta.*axis * rect.pivot.*axis;
+    float top = low + rect.sizeDelta.*axis;
     (high ? top : low) = offset;
+
     rect.sizeDelta.*axis = top - low;
     rect.position.*axis = low + (top - low) * rect.pivot.*axis;
     moveTo(o, rect.position);

@@ -7,20 +7,28 @@
 
 namespace pelagor {
 
-void placeInRow(Object& object);                       // as its neighbours stand: not put anywhere
+// As its neighbours stand: not put anywhere.
+void placeInRow(Object& object);
 // In a strip along an edge: "top right", "bottom", "left fill", …; or "fill", "center".
 void placeAt(Object& object, std::string_view where);
-void lieOver(Object& object, std::string_view where);  // its parent, so far from the edges: "top right 8 8", "fill 40 150 40 36", …
+// Over its parent, so far from the edges: "top right 8 8", "fill 40 150 40 36", …
+void lieOver(Object& object, std::string_view where);
 
-void moveTo(Object& object, Vec2 position);            // from its anchors
-void resize(Object& object, Vec2 size);                // beyond the span of its anchors
+void moveTo(Object& object, Vec2 position);  // from its anchors
+void resize(Object& object, Vec2 size);      // beyond the span of its anchors
 
 enum class AnchorPresets {
-    TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottonCenter, BottomRight,
+    TopLeft, TopCenter, TopRight,
+    MiddleLeft, MiddleCenter, MiddleRight,
+    BottomLeft, BottonCenter, BottomRight,
     BottomStretch,  // leaves the anchors as they are
     VertStretchLeft, VertStretchRight, VertStretchCenter, HorStretchTop, HorStretchMiddle, HorStretchBottom, StretchAll,
 };
-enum class PivotPresets { TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter, BottomRight };
+enum class PivotPresets {
+    TopLeft, TopCenter, TopRight,
+    MiddleLeft, MiddleCenter, MiddleRight,
+    BottomLeft, BottomCenter, BottomRight,
+};
 
 void SetAnchor(Object& element, AnchorPresets preset, float offsetX = 0, float offsetY = 0);
 void SetPivot(Object& element, PivotPresets preset);

@@ -18,6 +18,7 @@ Role roleOf(const Object& o) {
     if (o.get<Toggle>()) return Role::Toggle;
     if (o.get<Control>()) return Role::Field;
     if (o.get<Arranger>()) return Role::Other;
+
     bool holds = std::ranges::any_of(o.children(), [](auto& child) { return takesPart(*child); });
     if (o.get<Image>() && !holds) return Role::Icon;
     if (o.get<Image>()) return o.name().starts_with("ui_") ? Role::Card : Role::Panel;
@@ -32,32 +33,48 @@ public:
     void add(Object& o) {
         Role role = roleOf(o);
         Part one{.object = &o};
-        if (standsInRows(role)) {
-            if (role == last_) {
-                end().parts.push_back(one);
-                return;
-            }
-            one = {.how = role == Role::Panel ? Part::Row : Part::Grid, .parts = {one}, .panels = role == Role::Panel};
+        bool joinsItsLike = standsInRows(role) && role == last_;
+        if (joinsItsLike) {
+            end().parts.push_back(one);
+            return;
         }
-        bool besidePicture = role == Role::Words && (last_ == Role::Icon || texts_);
-        if (besidePicture) {
-            if (texts_) end().parts.push_back(one);
-            else end() = {.how = Part::Row, .parts = {end(), {.how = Part::Column, .parts = {one}, .gap = 6}}};
-        } else if (last_ == Role::Caption && role != Role::Caption) {
-            whole_.parts.back().parts.push_back(one);
-        } else if (role == Role::Field && last_ == Role::Field && whole_.parts.back().caption) {  // belongs to the same caption
-            whole_.parts.push_back({.how = Part::Row, .parts = {{}, one}, .caption = true});
-        } else if (role == Role::Caption) {
-            whole_.parts.push_back({.how = Part::Row, .parts = {one}, .caption = true});
-        } else {
-            whole_.parts.push_back(one);
-        }
-        texts_ = besidePicture;
+
+        if (role == Role::Panel) one = {.how = Part::Row, .parts = {one}, .panels = true};
+        else if (standsInRows(role)) one = {.how = Part::Grid, .parts = {one}};
+
+        bool isBesidePicture = role == Role::Words && (last_ == Role::Icon || endsWithTexts_);
+        if (isBesidePicture) addBesidePicture(one);
+        else addLine(one, role);
+
+        endsWithTexts_ = isBesidePicture;
         last_ = role;
     }
     Part whole() { return std::move(whole_); }
 
 private:
+    void addBesidePicture(const Part& text) {
+        if (endsWithTexts_) {
+            end().parts.push_back(text);
+            return;
+        }
+
+        Part texts{.how = Part::Column, .parts = {text}, .gap = 6};
+        Part& picture = end();
+        picture = {.how = Part::Row, .parts = {picture, texts}};
+    }
+
+    void addLine(const Part& one, Role role) {
+        auto& lines = whole_.parts;
+        bool followsCaption = last_ == Role::Caption && role != Role::Caption;
+        bool sharesCaption = last_ == Role::Field && role == Role::Field && lines.back().caption;
+        Part gap;
+
+        if (followsCaption) lines.back().parts.push_back(one);
+        else if (sharesCaption) lines.push_back({.how = Part::Row, .parts = {gap, one}, .caption = true});
+        else if (role == Role::Caption) lines.push_back({.how = Part::Row, .parts = {one}, .caption = true});
+        else lines.push_back(one);
+    }
+
     // The innermost group that the last object stands in.
     Part& end() {
         Part* part = &whole_.parts.back();
@@ -67,7 +84,7 @@ private:
 
     Part whole_{.how = Part::Column};
     Role last_ = Role::Other;
-    bool texts_ = false;  // the last line ends with texts beside a picture
+    bool endsWithTexts_ = false;  // the last line, beside a picture
 };
 
 }  // namespace
@@ -83,35 +100,46 @@ Part laid(Lay lay, const std::vector<Object*>& children, int columns, float gap)
     Part whole{.how = ways[size_t(lay)]};
     if (lay == Lay::Reading) whole = inReadingOrder(children);
     else for (auto* child : children) whole.parts.push_back({.object = child});
+
     whole.columns = columns;
     whole.full = lay == Lay::Grid;
     whole.gap = gap;
     return whole;
 }
 
+// As many as it takes when none is much higher than this.
+static Part columnsOf(const Part& lines, float high) {
+    Part row{.how = Part::Row, .gap = lines.gap * 2, .panels = true};
+    float filled = 0;
+    for (auto& line : lines.parts) {
+        bool startsColumn = row.parts.empty() || filled + line.size.y > high + 1;
+        if (startsColumn) {
+            row.parts.push_back({.how = Part::Column, .gap = lines.gap});
+            filled = 0;
+        }
+        row.parts.back().parts.push_back(line);
+        filled += line.size.y + lines.gap;
+    }
+    return row;
+}
+
 Part inColumns(Part lines, Vec2 room) {
-    for (int count = 2; count <= 4; ++count) {
-        lines.measure({(room.x - lines.gap * 2 * float(count - 1)) / float(count), room.y});
-        float high = lines.size.y / float(count);
-        while (high <= room.y) {
-            Part row{.how = Part::Row, .gap = lines.gap * 2, .panels = true};
-            float filled = 0;
-            for (auto& line : lines.parts) {
-                if (row.parts.empty() || filled + line.size.y > high + 1) {
-                    row.parts.push_back({.how = Part::Column, .gap = lines.gap});
-                    filled = 0;
-                }
-                row.parts.back().parts.push_back(line);
-                filled += line.size.y + lines.gap;
-            }
-            if (int(row.parts.size()) <= count) {
-                row.measure(room);
-                row.tight = true;
-                return row;
-            }
-            high += std::max(lines.gap, 1.0f);
+    constexpr int most = 4;
+    for (int count = 2; count <= most; ++count) {
+        float gaps = lines.gap * 2 * float(count - 1);
+        lines.measure({(room.x - gaps) / float(count), room.y});
+
+        float step = std::max(lines.gap, 1.0f);
+        for (float high = lines.size.y / float(count); high <= room.y; high += step) {
+            Part row = columnsOf(lines, high);
+            if (int(row.parts.size()) > count) continue;
+
+            row.measure(room);
+            row.tight = true;
+            return row;
         }
     }
+
     lines.measure(room);
     return lines;
 }
@@ -120,7 +148,6 @@ Part inColumns(Part lines, Vec2 room) {
 
 static float& along(Vec2& v, bool down) { return down ? v.y : v.x; }
 static float along(const Vec2& v, bool down) { return down ? v.y : v.x; }
-static Vec2 larger(Vec2 a, Vec2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 
 static bool isControl(const Part& part) { return part.how == Part::One && part.object && part.object->get<Control>(); }
 static bool isPicture(const Part& part) {
@@ -153,28 +180,35 @@ void Part::measure(Vec2 room) {
 }
 
 // Each part gets an equal share; what doesn't need all of it leaves the rest to the others.
+static void shareOut(std::vector<Part*> sharers, Vec2 room) {
+    constexpr float narrowest = 80;
+    while (!sharers.empty()) {
+        float share = std::max(narrowest, room.x / float(sharers.size()));
+        std::vector<Part*> wanting;
+        for (auto* part : sharers) {
+            part->measure({share, room.y});
+            if (part->tight) wanting.push_back(part);
+            else room.x -= part->size.x;
+        }
+
+        if (wanting.size() == sharers.size()) return;
+        sharers = std::move(wanting);
+    }
+}
+
 void Part::measureRow(Vec2 room) {
     float free = room.x - gap * float(parts.size() - 1);
-    std::vector<Part*> soft;
+    std::vector<Part*> sharers;
     for (auto& part : parts) {
         if (givesWay(part) && !leads(part)) {
-            soft.push_back(&part);
+            sharers.push_back(&part);
             continue;
         }
         part.measure(room);
         free -= leads(part) ? lead : part.size.x;
     }
-    while (!soft.empty()) {
-        float share = std::max(80.0f, free / float(soft.size()));
-        std::vector<Part*> wanting;
-        for (auto* part : soft) {
-            part->measure({share, room.y});
-            if (part->tight) wanting.push_back(part);
-            else free -= part->size.x;
-        }
-        if (wanting.size() == soft.size()) break;
-        soft = std::move(wanting);
-    }
+
+    shareOut(sharers, {free, room.y});
     addUp();
 }
 
@@ -182,41 +216,57 @@ bool Part::leads(const Part& part) const { return how == Row && lead > 0 && &par
 
 void Part::alignCaptions(Vec2 room) {
     float widest = 0;
-    for (auto& part : parts)
-        if (part.how == Row && part.caption) {
-            part.parts[0].measure(room);
-            widest = std::max(widest, part.parts[0].size.x);
-        }
-    for (auto& part : parts)
-        if (part.caption) part.lead = widest;
+    for (auto& line : parts) {
+        if (line.how != Row || !line.caption) continue;
+        Part& caption = line.parts[0];
+        caption.measure(room);
+        widest = std::max(widest, caption.size.x);
+    }
+
+    for (auto& line : parts)
+        if (line.caption) line.lead = widest;
 }
 
 void Part::addUp() {
     size = grow = {};
     bool down = how == Column;
+    float sum = 0;
     for (auto& part : parts) {
         if (leads(part)) part.size.x = lead;
-        float sum = along(size, down) + along(part.size, down) + (&part == &parts[0] ? 0 : gap);
+
+        bool isFirst = &part == &parts[0];
+        sum = sum + along(part.size, down) + (isFirst ? 0 : gap);
         size = larger(size, part.size);
         grow = larger(grow, part.grow);
-        along(size, down) = sum;
         tight |= part.tight;
     }
+    along(size, down) = sum;
 }
 
 void Part::measureGrid(Vec2 room) {
     if (parts.empty()) return;
+
     cell = {};
     for (auto& part : parts) {
         part.measure(room);
         cell = larger(cell, part.size);
         tight |= part.tight;
     }
-    float count = float(parts.size()), fit = std::max(1.0f, std::floor((room.x + gap) / (cell.x + gap)));
-    across = int(full ? std::min(fit, count) : std::ceil(count / std::ceil(count / fit)));
-    if (columns) across = columns;
+
+    across = columns ? columns : fittingAcross(room.x);
     tight |= !columns && across < int(parts.size());
-    size = {float(across) * (cell.x + gap) - gap, std::ceil(count / float(across)) * (cell.y + gap) - gap};
+    float lines = std::ceil(float(parts.size()) / float(across));
+    size = {float(across) * (cell.x + gap) - gap, lines * (cell.y + gap) - gap};
+}
+
+// Cells in a line: as many as there is room for, or so many that all lines are about equally long.
+int Part::fittingAcross(float room) const {
+    float count = float(parts.size());
+    float most = std::max(1.0f, std::floor((room + gap) / (cell.x + gap)));
+    if (full) return int(std::min(most, count));
+
+    float lines = std::ceil(count / most);
+    return int(std::ceil(count / lines));
 }
 
 // ---- places ----
@@ -226,48 +276,67 @@ static Box cut(const Box& box, float left, float top, Vec2 size) {  // of a box,
 }
 
 void Part::place(const Box& box, float fit) const {
-    if (how == One) {
-        if (!object) return;
-        bool keepsSize = isControl(*this) || isPicture(*this) || hasOwnWidth(*this);
-        Vec2 filled = box.size;
-        if (keepsSize && !grow.x) filled.x = std::min(filled.x, size.x);
-        if (keepsSize && !grow.y) filled.y = std::min(filled.y, size.y);
-        stand(*object, {box.center() - filled * 0.5f, filled}, fit);
-    } else if (how == Grid) {
-        Vec2 each{columns == 1 ? box.size.x : cell.x, cell.y};
-        float left = columns == 1 ? 0 : std::max(0.0f, (box.size.x - size.x) / 2), top = std::max(0.0f, (box.size.y - size.y) / 2);
-        for (int i = 0; i < int(parts.size()); ++i) {
-            Box own = cut(box, left + float(i % across) * (cell.x + gap), top + float(i / across) * (cell.y + gap), each);
-            if (isControl(parts[size_t(i)])) stand(*parts[size_t(i)].object, own, fit);
-            else parts[size_t(i)].place(own, fit);
-        }
-    } else {
-        placeLine(box, fit);
+    if (how == One) placeOne(box, fit);
+    else if (how == Grid) placeGrid(box, fit);
+    else placeLine(box, fit);
+}
+
+void Part::placeOne(const Box& box, float fit) const {
+    if (!object) return;
+
+    bool keepsSize = isControl(*this) || isPicture(*this) || hasOwnWidth(*this);
+    Vec2 filled = box.size;
+    if (keepsSize && !grow.x) filled.x = std::min(filled.x, size.x);
+    if (keepsSize && !grow.y) filled.y = std::min(filled.y, size.y);
+    stand(*object, {box.center() - filled * 0.5f, filled}, fit);
+}
+
+void Part::placeGrid(const Box& box, float fit) const {
+    bool isList = columns == 1;  // its cells are as wide as the box
+    Vec2 each{isList ? box.size.x : cell.x, cell.y};
+    float left = isList ? 0 : std::max(0.0f, (box.size.x - size.x) / 2);
+    float top = std::max(0.0f, (box.size.y - size.y) / 2);
+
+    for (int i = 0; i < int(parts.size()); ++i) {
+        auto& part = parts[size_t(i)];
+        int column = i % across, line = i / across;
+        Box own = cut(box, left + float(column) * (cell.x + gap), top + float(line) * (cell.y + gap), each);
+        if (isControl(part)) stand(*part.object, own, fit);
+        else part.place(own, fit);
     }
 }
 
 // Who shares the free room of a row in which nobody grows: its texts, all alike.
 std::vector<const Part*> Part::takers() const {
     std::vector<const Part*> all;
-    if (how == Row && !panels)
-        for (auto& part : parts)
-            if (part.how != Grid && givesWay(part) && !leads(part) && !hasOwnWidth(part)) all.push_back(&part);
+    if (how != Row || panels) return all;
+
+    for (auto& part : parts) {
+        bool mayWiden = givesWay(part) && !leads(part) && !hasOwnWidth(part);
+        if (part.how != Grid && mayWiden) all.push_back(&part);
+    }
     return all;
 }
 
 void Part::placeLine(const Box& box, float fit) const {
     bool down = how == Column;
-    float free = along(box.size - size, down), shares = 0, from = 0;
+    float free = along(box.size - size, down);
     auto share = [&](const Part& part) { return along(part.grow, down) * std::max(1.0f, along(part.size, down)); };
+    float shares = 0;
     for (auto& part : parts) shares += share(part);
+
     auto takers = shares == 0 ? this->takers() : std::vector<const Part*>();
-    if (shares == 0 && !down && takers.empty() && !caption) from = std::max(0.0f, free / 2);
+    bool isCentered = shares == 0 && !down && takers.empty() && !caption;
+    float from = isCentered ? std::max(0.0f, free / 2) : 0;
+
     for (auto& part : parts) {
-        Vec2 own = box.size;
         float extra = shares > 0 ? free * share(part) / shares : 0;
         if (std::ranges::count(takers, &part)) extra = free / float(takers.size());
+
+        Vec2 own = box.size;
         along(own, down) = std::max(0.0f, along(part.size, down) + extra);
         if (!down && !panels && part.grow.y == 0) own.y = std::min(own.y, part.size.y);
+
         Vec2 at = down ? Vec2{0, from} : Vec2{from, (box.size.y - own.y) / 2};
         part.place(cut(box, at.x, at.y, own), fit);
         from += along(own, down) + gap;

@@ -3,9 +3,12 @@
 #include "engine/objects/object.h"
 #include "engine/screens/layout.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace pelagor {
+
+inline Vec2 larger(Vec2 a, Vec2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 
 struct Part {
     enum How { One, Row, Column, Grid } how = One;
@@ -33,6 +36,9 @@ private:
     void measureRow(Vec2 room);
     void addUp();
     void measureGrid(Vec2 room);
+    int fittingAcross(float room) const;
+    void placeOne(const Box& box, float fit) const;
+    void placeGrid(const Box& box, float fit) const;
     void placeLine(const Box& box, float fit) const;
     std::vector<const Part*> takers() const;
 };

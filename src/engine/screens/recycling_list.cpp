@@ -7,9 +7,11 @@
 
 namespace pelagor {
 
-const Fields RecyclingList::fields{{"content", &RecyclingList::content}, {"horizontal", &RecyclingList::horizontal},
-                                   {"vertical", &RecyclingList::vertical},
-                                   {"cell", &RecyclingList::cell}, {"columns", &RecyclingList::columns}, {"gap", &RecyclingList::gap}};
+const Fields RecyclingList::fields{
+    {"content", &RecyclingList::content}, {"horizontal", &RecyclingList::horizontal},
+    {"vertical", &RecyclingList::vertical}, {"cell", &RecyclingList::cell}, {"columns", &RecyclingList::columns},
+    {"gap", &RecyclingList::gap},
+};
 
 Ref<Object> RecyclingList::makeCell() {
     if (!pattern_) {
@@ -17,8 +19,10 @@ Ref<Object> RecyclingList::makeCell() {
         pattern_->setOn(false);
     }
     if (!pattern_) pattern_ = stage().assets.load<Object>(cell);
+
     auto made = stage().instantiate(pattern_.get(), content);
     if (!made) return {};
+
     made->rect.anchorMin = made->rect.anchorMax = {0, 1};
     made->setOn(false);
     cells_.push_back({made});
@@ -33,28 +37,35 @@ static void forgetEnded(auto& cells) { std::erase_if(cells, [](auto& cell) { ret
 void RecyclingList::measure(Vec2 size) {
     forgetEnded(cells_);
     if (!content || (cells_.empty() && !makeCell())) return;
+
     cellSize_ = preferredSize(*cells_.front().object, size);
-    float room = along(size, !horizontal), &side = along(cellSize_, !horizontal);
-    side_ = columns ? columns : std::max(1, int((room - gap) / (side + gap)));
-    if (float full = (room - gap) / float(side_) - gap; side_ == 1 || full < side * 1.35f) side = full;
+    float room = along(size, !horizontal);
+    float& wide = along(cellSize_, !horizontal);
+    sideBySide_ = columns ? columns : std::max(1, int((room - gap) / (wide + gap)));
+
+    constexpr float little = 1.35f;
+    float filling = (room - gap) / float(sideBySide_) - gap;
+    if (sideBySide_ == 1 || filling < wide * little) wide = filling;
     start_ = {gap, gap};
-    along(start_, !horizontal) = (room - float(side_) * (side + gap) + gap) / 2;
+    along(start_, !horizontal) = (room - float(sideBySide_) * (wide + gap) + gap) / 2;
 
     Vec2 whole = size;
-    along(whole, horizontal) = gap + float((total_ + side_ - 1) / side_) * (along(cellSize_, horizontal) + gap);
+    int lines = (total_ + sideBySide_ - 1) / sideBySide_;
+    along(whole, horizontal) = gap + float(lines) * (along(cellSize_, horizontal) + gap);
     bool outer = std::exchange(busy_, true);
     setView(size, whole);
     busy_ = outer;
 }
 
 Box RecyclingList::placeOf(int index) const {
-    Vec2 at{float(index % side_), float(index / side_)};
+    Vec2 at{float(index % sideBySide_), float(index / sideBySide_)};
     if (horizontal) std::swap(at.x, at.y);
     return {start_ + at * (cellSize_ + Vec2{gap, gap}), cellSize_};
 }
 
 Vec2 RecyclingList::positionOf(int index) const {
-    Vec2 at = placeOf(index).corner - Vec2{gap, gap}, to = content->rect.position;  // which stays as it is across the list
+    Vec2 at = placeOf(index).corner - Vec2{gap, gap};
+    Vec2 to = content->rect.position;  // which stays as it is across the list
     if (horizontal) to.x = -at.x;
     else to.y = at.y;
     return to + offsetAfter(to - content->rect.position);
@@ -71,6 +82,7 @@ void RecyclingList::arrange(Vec2 size) {
     measure(size);
     if (isReshaped && from_ >= 0) ScrollView::setContentPosition(positionOf(from_));
     show(false);
+
     if (content) content->freshen();
     for (auto& cell : cells_)
         if (cell.index >= 0 && cell.object) arrangeIn(*cell.object, cellSize_);
@@ -84,36 +96,57 @@ void RecyclingList::setContentPosition(Vec2 position) {
     show(false);
 }
 
+std::pair<int, int> RecyclingList::inSight() const {
+    Vec2 from{-content->rect.position.x, content->rect.position.y};
+    Vec2 to = from + view().size;
+    Vec2 pitch = cellSize_ + Vec2{gap, gap};
+
+    int firstLine = int(along(from, horizontal) / along(pitch, horizontal));
+    int endLine = int(std::ceil((along(to, horizontal) - gap) / along(pitch, horizontal)));
+    return {std::max(0, firstLine * sideBySide_), std::min(total_, endLine * sideBySide_)};
+}
+
 void RecyclingList::show(bool again) {
     if (!content || cellSize_ == Vec2{} || busy_) return;
+
     busy_ = true;
     forgetEnded(cells_);
-    Vec2 from{-content->rect.position.x, content->rect.position.y}, to = from + view().size, pitch = cellSize_ + Vec2{gap, gap};
-    int first = std::max(0, int(along(from, horizontal) / along(pitch, horizontal)) * side_);
-    int end = std::min(total_, int(std::ceil((along(to, horizontal) - gap) / along(pitch, horizontal))) * side_);
-    for (auto& cell : cells_)
-        if (cell.index >= 0 && (cell.index < first || cell.index >= end)) {
-            cell.index = -1;
-            cell.object->setOn(false);
-        }
-    for (int i = first; i < end; ++i) {
-        auto cell = std::ranges::find(cells_, i, &Cell::index);
-        bool asks = again || cell == cells_.end();
-        if (cell == cells_.end()) cell = std::ranges::find(cells_, -1, &Cell::index);
-        if (cell == cells_.end()) {
-            if (!makeCell()) break;
-            cell = cells_.end() - 1;
-        }
-        cell->index = i;
-        Ref<Object> object = cell->object;
-        Box place = placeOf(i);
-        object->rect.position = Vec2{place.center().x, -place.center().y};
-        object->rect.sizeDelta = object->rect.laid.size = cellSize_;
-        if (!asks) continue;
-        object->setOn(true);  // whoever fills it may hide it, and never shows it again
-        guarded("ProvideData", [&] { provideData(object, i); });
+    auto [first, end] = inSight();
+    for (auto& cell : cells_) {
+        bool isOutOfSight = cell.index < first || cell.index >= end;
+        if (cell.index < 0 || !isOutOfSight) continue;
+        cell.index = -1;
+        cell.object->setOn(false);
     }
+
+    for (int i = first; i < end; ++i)
+        if (!showCell(i, again)) break;
     busy_ = false;
+}
+
+// False without such a cell.
+bool RecyclingList::showCell(int index, bool again) {
+    auto known = std::ranges::find(cells_, index, &Cell::index);
+    bool isKnown = known != cells_.end();
+    Cell* cell = isKnown ? &*known : freeCell();
+    if (!cell) return false;
+
+    cell->index = index;
+    Ref<Object> object = cell->object;
+    Box place = placeOf(index);
+    object->rect.position = Vec2{place.center().x, -place.center().y};
+    object->rect.sizeDelta = object->rect.laid.size = cellSize_;
+    if (isKnown && !again) return true;
+
+    object->setOn(true);  // whoever fills it may hide it, and never shows it again
+    guarded("ProvideData", [&] { provideData(object, index); });
+    return true;
+}
+
+RecyclingList::Cell* RecyclingList::freeCell() {
+    auto free = std::ranges::find(cells_, -1, &Cell::index);
+    if (free != cells_.end()) return &*free;
+    return makeCell() ? &cells_.back() : nullptr;
 }
 
 void RecyclingList::refill(int from) {
@@ -122,6 +155,7 @@ void RecyclingList::refill(int from) {
         layOutScreens();
         busy_ = false;
     }
+
     measure(view().size);
     stop();
     from_ = from;
@@ -153,7 +187,8 @@ void RecyclingList::moveTo(float part) { setPosition(horizontal ? Vec2{part, 1} 
 Routine RecyclingList::glide(int index, float speed) {
     while (content && !dragging()) {
         Vec2 now = content->rect.position, to = positionOf(index);
-        setContentPosition(moveTowards(Vec3(now), Vec3(to), speed * stage().unscaledFrameTime()).xy());
+        float step = speed * stage().unscaledFrameTime();
+        setContentPosition(moveTowards(Vec3(now), Vec3(to), step).xy());
         if (content->rect.position == to) co_return;
         co_await nextFrame();
     }

@@ -1,4 +1,5 @@
-// A list of any length with as many cells as can be seen. While it scrolls, cells that leave at one end come back at the other.
+// A list of any length with as many cells as can be seen. While it scrolls, cells that leave at one end come back at the
+// other.
 //
 //     list->provideData += bind(this, &UIMenu_Mail::provideDataEvent);  // (cell, index): fills the cell, or hides it
 //     list->setTotal(int(mails.size()));
@@ -7,6 +8,7 @@
 #include "engine/screens/scroll_view.h"
 
 #include <string>
+#include <utility>
 
 namespace pelagor {
 
@@ -38,14 +40,18 @@ private:
     void measure(Vec2 view);
     Box placeOf(int index) const;      // from the content's upper left corner, downwards
     Vec2 positionOf(int index) const;  // of the content, when this cell is the first to be seen
+    std::pair<int, int> inSight() const;  // the first cell, and the one behind the last
     void show(bool again);
+    bool showCell(int index, bool again);
+    Cell* freeCell();
     Routine glide(int index, float speed);
     static float& along(Vec2& v, bool horizontal) { return horizontal ? v.x : v.y; }
 
     std::vector<Cell> cells_;
     Ref<Object> pattern_;
     Ref<Running> gliding_;
-    int total_ = 0, side_ = 1;         // so many cells stand side by side
+    int total_ = 0;
+    int sideBySide_ = 1;
     int from_ = -1;                    // the cell that must be seen, until the player moves the list
     Vec2 cellSize_, start_;
     bool busy_ = false;

@@ -9,27 +9,38 @@ namespace pelagor {
 
 constexpr std::string_view movements[] = {"free", "elastic", "clamped"};
 template <> inline constexpr std::span<const std::string_view> enumValues<ScrollView::Movement> = movements;
-const Fields ScrollView::fields{{"content", &ScrollView::content}, {"horizontal", &ScrollView::horizontal},
-                                {"vertical", &ScrollView::vertical},
-                                {"movement", &ScrollView::movement}, {"elasticity", &ScrollView::elasticity}};
+const Fields ScrollView::fields{
+    {"content", &ScrollView::content}, {"horizontal", &ScrollView::horizontal}, {"vertical", &ScrollView::vertical},
+    {"movement", &ScrollView::movement}, {"elasticity", &ScrollView::elasticity},
+};
 
 // ---- where the content stands ----
 
+Vec2 ScrollView::roomForContent(Vec2 view) const {
+    return {horizontal ? unbounded : view.x, vertical ? unbounded : view.y};
+}
+
 Vec2 ScrollView::preferred(Vec2 room) {
     if (!content) return {};
-    Vec2 own = preferredSize(*content, {horizontal ? 1e6f : room.x, vertical ? 1e6f : room.y});
-    return {std::clamp(own.x, 320.0f, std::max(room.x, 320.0f)), vertical ? std::clamp(own.y, 240.0f, std::max(room.y, 240.0f)) : own.y};
+
+    constexpr Vec2 least{320, 240};
+    Vec2 size = preferredSize(*content, roomForContent(room));
+    size.x = std::clamp(size.x, least.x, std::max(room.x, least.x));
+    if (vertical) size.y = std::clamp(size.y, least.y, std::max(room.y, least.y));
+    return size;
 }
 
 Vec2 ScrollView::grows() const {
     auto& held = content->children();
-    bool menu = !held.empty() && std::ranges::all_of(held, [](auto& child) { return bool(child->template get<Toggle>()); });
-    return {menu ? 0.0f : 1, vertical ? 1.0f : 0};
+    auto isToggle = [](auto& child) { return bool(child->template get<Toggle>()); };
+    bool isMenu = !held.empty() && std::ranges::all_of(held, isToggle);
+    return {isMenu ? 0.0f : 1, vertical ? 1.0f : 0};
 }
 
 void ScrollView::arrange(Vec2 size) {
     if (!content) return;
-    Vec2 own = preferredSize(*content, {horizontal ? 1e6f : size.x, vertical ? 1e6f : size.y});
+
+    Vec2 own = preferredSize(*content, roomForContent(size));
     own = {horizontal ? own.x : size.x, vertical ? own.y : size.y};
     setView(size, own);
     arrangeIn(*content, own);
@@ -82,25 +93,32 @@ void ScrollView::setPosition(Vec2 position) {
 
 void ScrollView::OnBeginDrag(PointerData& data) {
     if (!content) return;
+
     dragging_ = true;
     contentStart_ = content->rect.position;
+
     // The few pixels before it became a drag don't count: the content would jump.
     float way = length(data.movement);
     pointerStart_ = data.position - data.movement * std::max(0.0f, 1 - dragStart() / way);
+}
+
+// Beyond the end it resists more the further it is pulled.
+static float resistance(float beyond, float view) {
+    if (beyond == 0) return 0;
+    float part = 1 - 1 / (std::abs(beyond) * 0.55f / view + 1);
+    return std::copysign(part * view, beyond);
 }
 
 void ScrollView::OnDrag(PointerData& data) {
     if (!dragging_ || !content) return;
     auto element = elementOf(*object());
     if (!element) return;
+
     Vec2 way = element->toOwn(data.position) - element->toOwn(pointerStart_);
-    Vec2 to = contentStart_ + way, offset = offsetAfter(to - content->rect.position);
-    // Beyond the end it resists more the further it is pulled.
-    auto held = [&](float over, float size) {
-        return over != 0 && movement == Movement::Elastic ? std::copysign((1 - 1 / (std::abs(over) * 0.55f / size + 1)) * size, over) : 0;
-    };
-    to += offset - Vec2{held(offset.x, viewSize_.x), held(offset.y, viewSize_.y)};
-    setContentPosition(to);
+    Vec2 to = contentStart_ + way;
+    Vec2 back = offsetAfter(to - content->rect.position);
+    if (movement == Movement::Elastic) back -= {resistance(back.x, viewSize_.x), resistance(back.y, viewSize_.y)};
+    setContentPosition(to + back);
 }
 
 void ScrollView::OnPointerWheel(PointerData& data) {
@@ -114,24 +132,40 @@ void ScrollView::OnPointerWheel(PointerData& data) {
 void ScrollView::lateUpdate() {
     float dt = stage().unscaledFrameTime();
     if (!content || dt <= 0) return;
-    if (stage().input.touches.empty()) dragging_ = false;  // its end is lost when the cell that passed the drag on has left the view
-    Vec2 now = content->rect.position;
-    if (dragging_) {
-        velocity = blend(velocity, (now - last_) / dt, dt * 10);
-    } else if (Vec2 offset = offsetAfter({}); offset != Vec2{} || velocity != Vec2{}) {
-        auto glide = [&](float& place, float& speed, float back) {
-            float end = place + back;
-            if (back != 0 && movement == Movement::Elastic) place = damped(place, end, speed, elasticity, dt);
-            else place += (speed *= std::pow(0.135f, dt)) * dt;
-            if (std::abs(speed) < 1) speed = 0;
-            if (speed == 0 && std::abs(back) < 0.5f) place = end;
-        };
-        glide(now.x, velocity.x, offset.x);
-        glide(now.y, velocity.y, offset.y);
-        if (movement == Movement::Clamped) now += offsetAfter(now - content->rect.position);
-        setContentPosition(now);
+
+    bool isTouched = !stage().input.touches.empty();
+    if (!isTouched) dragging_ = false;  // its end is lost when the cell that passed the drag on has left the view
+    if (dragging_) velocity = blend(velocity, (content->rect.position - last_) / dt, dt * 10);
+    else coast(dt);
+
+    bool isMoved = content->rect.position != last_;
+    last_ = content->rect.position;
+    if (isMoved) OnChange(position());
+}
+
+void ScrollView::coast(float dt) {
+    Vec2 back = offsetAfter({});
+    if (back == Vec2{} && velocity == Vec2{}) return;
+
+    Vec2 to = content->rect.position;
+    coastAlong(to.x, velocity.x, back.x, dt);
+    coastAlong(to.y, velocity.y, back.y, dt);
+    if (movement == Movement::Clamped) to += offsetAfter(to - content->rect.position);
+    setContentPosition(to);
+}
+
+void ScrollView::coastAlong(float& place, float& speed, float back, float dt) const {
+    constexpr float leftAfterSecond = 0.135f;  // of its speed
+    float end = place + back;
+    if (back != 0 && movement == Movement::Elastic) {
+        place = damped(place, end, speed, elasticity, dt);
+    } else {
+        speed *= std::pow(leftAfterSecond, dt);
+        place += speed * dt;
     }
-    if (std::exchange(last_, content->rect.position) != content->rect.position) OnChange(position());
+
+    if (std::abs(speed) < 1) speed = 0;
+    if (speed == 0 && std::abs(back) < 0.5f) place = end;
 }
 
 }  // namespace pelagor

@@ -1,11 +1,13 @@
-// A window onto content that is larger than itself. Finger and wheel move it, a fling carries on, and the ends give way a little.
+// A window onto content that is larger than itself. Finger and wheel move it, a fling carries on, and the ends give way a
+// little.
 #pragma once
 #include "engine/objects/pointer.h"
 #include "engine/screens/layout.h"
 
 namespace pelagor {
 
-class ScrollView : public Arranger, public IPointerDown, public IBeginDrag, public IDrag, public IEndDrag, public IPointerWheel {
+class ScrollView : public Arranger, public IPointerDown, public IBeginDrag, public IDrag, public IEndDrag,
+                   public IPointerWheel {
 public:
     enum class Movement { Free, Elastic, Clamped };
 
@@ -17,7 +19,7 @@ public:
     Event<Vec2> OnChange;             // with the new position()
     static const Fields fields;
 
-    Vec2 position() const;            // of what can't be seen: (0, 0) at the left and the bottom, (1, 1) at the right and the top
+    Vec2 position() const;            // of what can't be seen: (0, 0) at the lower left end, (1, 1) at the upper right
     void setPosition(Vec2 position);
     void stop() { velocity = {}; }
 
@@ -45,6 +47,10 @@ protected:
     void setView(Vec2 size, Vec2 content);  // and the content stays within the ends
 
 private:
+    Vec2 roomForContent(Vec2 view) const;
+    void coast(float dt);
+    void coastAlong(float& place, float& speed, float back, float dt) const;
+
     Vec2 viewSize_, contentStart_, pointerStart_, last_;
     bool dragging_ = false;
 };

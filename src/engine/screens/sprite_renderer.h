@@ -1,7 +1,7 @@
 // Flat pictures that stand in a scene, among its solid things.
 //
-// A text or an image below no canvas stands in the scene too. 100 of their pixels, which are those of a screen 1080 high,
-// make one unit there.
+// A text or an image below no canvas stands in the scene too. 100 of their pixels, which are those of a screen 1080
+// high, make one unit there.
 #pragma once
 #include "engine/pictures/renderers.h"
 #include "engine/screens/controls.h"

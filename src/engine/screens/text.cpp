@@ -2,6 +2,7 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/text_layout.h"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -22,12 +23,14 @@ bool Text::isCurrent() const {
 }
 
 const TextLayout& Text::laidOut(float width) const {
-    bool same = isCurrent();
-    if (same && (laid_->width == width || laid_->layout.fits(width))) return laid_->layout;
-    auto layout = layOut(written(), {fontSize, width, bold, wraps});
-    auto before = std::exchange(laid_, std::make_shared<Laid>(Laid{written(), fontSize, width, bold, wraps, std::move(layout)}));
+    bool isSameText = isCurrent();
+    if (isSameText && (laid_->width == width || laid_->layout.fits(width))) return laid_->layout;
+
+    Laid laid{written(), fontSize, width, bold, wraps, layOut(written(), {fontSize, width, bold, wraps})};
+    auto before = laid_;
+    laid_ = std::make_shared<Laid>(std::move(laid));
     if (before && before->text == written()) laid_->tints = std::move(before->tints);
-    if (same) {
+    if (isSameText) {
         laid_->room = before->room;
         laid_->fit = before->fit;
     }
@@ -36,13 +39,16 @@ const TextLayout& Text::laidOut(float width) const {
 
 float Text::fit(Vec2 room) const {
     if (isCurrent() && laid_->room == room) return laid_->fit;
+
+    constexpr float smallest = 0.5f, step = 0.05f;
     float fit = 1;
     auto fits = [&] {
         Vec2 size = laidOut(room.x / fit).size * fit;
         return size.x <= room.x + 1 && size.y <= room.y * 1.1f + 1;
     };
     if (room.x > 0 && room.y > 0)
-        while (fit > 0.5f && !fits()) fit -= 0.05f;
+        while (fit > smallest && !fits()) fit -= step;
+
     laidOut(room.x / fit);
     laid_->room = room;
     laid_->fit = fit;
@@ -51,9 +57,13 @@ float Text::fit(Vec2 room) const {
 
 Color Text::tintOf(int i) const {
     if (!laid_) return color;
-    if (auto found = laid_->tints.find(i); found != laid_->tints.end()) return found->second;
+
+    auto chosen = laid_->tints.find(i);
+    if (chosen != laid_->tints.end()) return chosen->second;
+
     auto& all = laid_->layout.characters;
-    return i >= 0 && i < int(all.size()) ? all[size_t(i)].tint.value_or(color) : color;
+    bool isThere = i >= 0 && i < int(all.size());
+    return isThere ? all[size_t(i)].tint.value_or(color) : color;
 }
 
 void Text::tint(int i, Color color) {
@@ -76,24 +86,30 @@ Vec2 Text::penAt(const TextCharacter& c, const Box& inside) const {
     float scale = fit(inside.size);
     auto& layout = laidOut(inside.size.x / scale);
     auto& line = layout.lines[size_t(c.line)];
+
     Vec2 free = inside.size - Vec2{line.width, layout.size.y} * scale;
     float x = inside.corner.x + free.x * float(*align) / 2 + c.x * scale;
-    return {x, inside.corner.y + inside.size.y - free.y * float(*verticalAlign) / 2 - line.baseline * scale};
+    float top = inside.corner.y + inside.size.y - free.y * float(*verticalAlign) / 2;
+    return {x, top - line.baseline * scale};
 }
 
 int Text::linkAt(Vec2 screenPixel) const {
     if (!object()) return -1;
+
     Box box = inside(ownRect(*object()));
     Vec2 point = toOwn(*object(), screenPixel).xy();
     float scale = fit(box.size);
     auto& layout = laidOut(box.size.x / scale);
+    auto isMet = [&](const TextCharacter& c) {
+        Vec2 low = penAt(c, box) - Vec2{0, c.size * scale * 0.3f};
+        Vec2 size = Vec2{c.advance, c.size * Fonts::lineHeight} * scale;
+        return Box{low, size}.has(point);
+    };
+
     for (int i = 0; i < int(layout.links.size()); ++i) {
         auto& link = layout.links[size_t(i)];
-        for (int k = 0; k < link.count; ++k) {
-            auto& c = layout.characters[size_t(link.first + k)];
-            Vec2 pen = penAt(c, box);
-            if (Box{pen - Vec2{0, c.size * scale * 0.3f}, Vec2{c.advance, c.size * Fonts::lineHeight} * scale}.has(point)) return i;
-        }
+        auto first = layout.characters.begin() + link.first;
+        if (std::any_of(first, first + link.count, isMet)) return i;
     }
     return -1;
 }

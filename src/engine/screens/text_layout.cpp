@@ -10,6 +10,11 @@ namespace pelagor {
 
 namespace {
 
+struct Stop {  // <pos>: from this character on, at this part of the width
+    int character;
+    float part;
+};
+
 // Reads the tags and gives every character its size, colour and width.
 class Reader {
 public:
@@ -24,7 +29,7 @@ public:
         }
     }
 
-    std::vector<std::pair<int, float>> stops;  // <pos>: from this character on, at this part of the width
+    std::vector<Stop> stops;
 
 private:
     void add(TextCharacter c) {
@@ -43,43 +48,61 @@ private:
     }
     int count() const { return int(layout_.characters.size()); }
 
+    // Takes it off the front. False when it is none: then it is text.
     bool readTag(std::string_view& text) {
         auto end = text.find('>');
         if (end == text.npos) return false;
+
         auto tag = text.substr(1, end - 1);
         bool closes = tag.starts_with('/');
         if (closes) tag.remove_prefix(1);
         auto name = tag.substr(0, tag.find_first_of("= "));
-        auto equals = tag.find('=');  // the first one: the address that a link leads to may have more
-        auto value = equals == tag.npos ? std::string_view() : tag.substr(equals + 1);
-        if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
-        if (!apply(name, value, closes)) return false;
+        if (!apply(name, valueIn(tag), closes)) return false;
+
         text.remove_prefix(end + 1);
         return true;
     }
 
+    static std::string_view valueIn(std::string_view tag) {
+        auto equals = tag.find('=');  // the first one: the address that a link leads to may have more
+        if (equals == tag.npos) return {};
+
+        auto value = tag.substr(equals + 1);
+        bool isQuoted = value.size() > 1 && value.front() == '"' && value.back() == '"';
+        return isQuoted ? value.substr(1, value.size() - 2) : value;
+    }
+
     bool apply(std::string_view name, std::string_view value, bool closes) {
-        if (name == "color") {
-            Color color;
-            if (!closes) colors_.push_back(Color::parse(color, value) ? std::optional(color) : std::nullopt);
-            else if (!colors_.empty()) colors_.pop_back();
-        } else if (name == "size") {
-            size_ = closes || number(value, 400) == 0 ? 1 : number(value, 400) / 100;
-        } else if (name == "mspace") {
-            constexpr float em = 1.4f;  // our letters are wide for their size
-            space_ = closes ? 0 : number(value, 4) * em;
-        } else if (name == "pos") {
-            if (!closes) stops.push_back({count(), number(value, 100) / 100});
-        } else if (name == "link") {
-            inLink_ = !closes;
-            if (!closes) layout_.links.push_back({std::string(value), count(), 0});
-        } else if (name == "sprite") {
-            layout_.sprites.emplace_back(value);
-            add({.character = 0xFFFC, .letter = {.advance = 1.1f}, .sprite = int(layout_.sprites.size()) - 1});
-        } else {
-            return false;
-        }
+        constexpr float em = 1.4f;  // our letters are wide for their size
+        if (name == "color") applyColor(value, closes);
+        else if (name == "size") size_ = closes || number(value, 400) == 0 ? 1 : number(value, 400) / 100;
+        else if (name == "mspace") space_ = closes ? 0 : number(value, 4) * em;
+        else if (name == "pos") applyStop(value, closes);
+        else if (name == "link") applyLink(value, closes);
+        else if (name == "sprite") addSprite(value);
+        else return false;
         return true;
+    }
+
+    void applyColor(std::string_view value, bool closes) {
+        Color color;
+        if (!closes) colors_.push_back(Color::parse(color, value) ? std::optional(color) : std::nullopt);
+        else if (!colors_.empty()) colors_.pop_back();
+    }
+
+    void applyStop(std::string_view value, bool closes) {
+        if (!closes) stops.push_back({count(), number(value, 100) / 100});
+    }
+
+    void applyLink(std::string_view value, bool closes) {
+        inLink_ = !closes;
+        if (!closes) layout_.links.push_back({std::string(value), count(), 0});
+    }
+
+    void addSprite(std::string_view name) {
+        constexpr char32_t thing = 0xFFFC;  // "an object stands here"
+        layout_.sprites.emplace_back(name);
+        add({.character = thing, .letter = {.advance = 1.1f}, .sprite = int(layout_.sprites.size()) - 1});
     }
 
     TextLayout& layout_;
@@ -97,58 +120,80 @@ bool mayBreakBetween(char32_t a, char32_t b) {
     return (isWide(a) || isWide(b)) && !joinsThePrevious(b);
 }
 
+// Gives every character its place in a line.
+class Breaker {
+public:
+    Breaker(TextLayout& layout, const TextStyle& style, const std::vector<Stop>& stops)
+        : layout_(layout), style_(style), stops_(stops), stop_(stops.begin()) {}
+
+    void breakLines() {
+        layout_.widest = stops_.empty() ? FLT_MAX : style_.width;
+        int count = int(all_.size());
+        for (int i = 0; i < count;) {
+            auto& c = all_[size_t(i)];
+            if (c.character == '\n') {
+                i = endLine(i + 1);
+                continue;
+            }
+
+            if (i > first_ && mayBreakBetween(all_[size_t(i - 1)].character, c.character)) breakAt_ = i;
+            for (; stop_ != stops_.end() && stop_->character <= i; ++stop_) x_ = std::max(x_, stop_->part * style_.width);
+
+            bool isFull = style_.wraps && i > first_ && c.visible() && x_ + c.advance > style_.width + 0.5f;
+            if (isFull) {
+                layout_.widest = style_.width;
+                i = endLine(breakAt_ > first_ ? breakAt_ : i);  // a word longer than the line parts where it must
+                continue;
+            }
+
+            c.x = x_ + (c.advance - c.letter.advance * c.size) / 2;  // in the middle of a space that was given to it
+            x_ += c.advance;
+            ++i;
+        }
+        if (first_ < count || count == 0) endLine(count);
+    }
+
+private:
+    // What the line doesn't hold starts the next one.
+    int endLine(int end) {
+        TextLine line;
+        line.height = first_ < end ? 0 : style_.size;
+        for (int i = first_; i < end; ++i) {
+            auto& c = all_[size_t(i)];
+            c.line = int(layout_.lines.size());
+            line.height = std::max(line.height, c.size);
+            if (c.visible()) line.width = c.x + c.advance;
+        }
+
+        line.top = layout_.size.y;
+        line.baseline = line.top + line.height * Fonts::baseline;
+        line.height *= Fonts::lineHeight;
+        layout_.size = {std::max(layout_.size.x, line.width), line.top + line.height};
+        layout_.lines.push_back(line);
+
+        first_ = end;
+        breakAt_ = end;
+        x_ = 0;
+        while (stop_ != stops_.begin() && std::prev(stop_)->character >= end) --stop_;
+        return end;
+    }
+
+    TextLayout& layout_;
+    std::vector<TextCharacter>& all_ = layout_.characters;
+    const TextStyle& style_;
+    const std::vector<Stop>& stops_;
+    std::vector<Stop>::const_iterator stop_;  // the next one
+    int first_ = 0, breakAt_ = 0;             // of the line; where it may end
+    float x_ = 0;
+};
+
 }  // namespace
 
 TextLayout layOut(std::string_view text, const TextStyle& style) {
     TextLayout layout;
     Reader reader(layout, style);
     reader.read(text);
-    auto& all = layout.characters;
-    int count = int(all.size()), first = 0;
-    auto stop = reader.stops.begin();
-    layout.widest = stop == reader.stops.end() ? FLT_MAX : style.width;
-
-    auto endLine = [&](int end) {  // what it doesn't hold starts the next line
-        TextLine line;
-        line.height = first < end ? 0 : style.size;
-        for (int i = first; i < end; ++i) {
-            all[size_t(i)].line = int(layout.lines.size());
-            line.height = std::max(line.height, all[size_t(i)].size);
-            if (all[size_t(i)].visible()) line.width = all[size_t(i)].x + all[size_t(i)].advance;
-        }
-        line.top = layout.size.y;
-        line.baseline = line.top + line.height * Fonts::baseline;
-        line.height *= Fonts::lineHeight;
-        layout.size = {std::max(layout.size.x, line.width), line.top + line.height};
-        layout.lines.push_back(line);
-        first = end;
-    };
-
-    float x = 0;
-    for (int i = 0, breakAt = 0; i < count; ++i) {
-        auto& c = all[size_t(i)];
-        if (c.character == '\n') {
-            endLine(i + 1);
-            x = 0;
-            breakAt = i + 1;
-            continue;
-        }
-        if (i > first && mayBreakBetween(all[size_t(i - 1)].character, c.character)) breakAt = i;
-        for (; stop != reader.stops.end() && stop->first <= i; ++stop) x = std::max(x, stop->second * style.width);
-        if (style.wraps && i > first && c.visible() && x + c.advance > style.width + 0.5f) {
-            layout.widest = style.width;
-            int next = breakAt > first ? breakAt : i;  // a word longer than the line parts where it must
-            endLine(next);
-            i = next - 1;
-            x = 0;
-            breakAt = next;
-            while (stop != reader.stops.begin() && std::prev(stop)->first >= next) --stop;
-            continue;
-        }
-        c.x = x + (c.advance - c.letter.advance * c.size) / 2;  // in the middle of a space that was given to it
-        x += c.advance;
-    }
-    if (first < count || count == 0) endLine(count);
+    Breaker(layout, style, reader.stops).breakLines();
     return layout;
 }
 

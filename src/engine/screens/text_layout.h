@@ -1,7 +1,8 @@
 // Where each character of a rich text stands: tags read, lines broken, everything measured.
 //
-// Tags: <color=#rrggbb[aa]>, <size=80%>, <pos=75%> (of the width), <mspace=0.4em> (each character as wide), <sprite=name>
-// and <link=id>. A closing tag goes back to what was before; none has to be closed. Anything else in brackets is text.
+// Tags: <color=#rrggbb[aa]>, <size=80%>, <pos=75%> (of the width), <mspace=0.4em> (each character as wide),
+// <sprite=name> and <link=id>. A closing tag goes back to what was before; none has to be closed. Anything else in
+// brackets is text.
 #pragma once
 #include "engine/objects/geometry.h"
 #include "engine/pictures/font.h"

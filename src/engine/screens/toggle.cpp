@@ -23,18 +23,26 @@ bool ToggleGroup::isAnyOn() const {
     return std::ranges::any_of(chosenIn(this), [](auto& toggle) { return toggle->running(); });
 }
 
+static void turnOffOthers(const ToggleGroup* group, const Toggle* chosen) {
+    for (auto& toggle : chosenIn(group)) {
+        if (!toggle || toggle == chosen) continue;  // a listener of another one may have ended it
+        toggle->setSilently(false);
+        toggle->OnChange(false);
+    }
+}
+
 void Toggle::set(bool on) {
     if (set_ == on) return;
+
     set_ = on;
     ToggleGroup* group = this->group;
     bool mustStayOn = !on && group && group->strict && running() && !group->isAnyOn();
-    if (mustStayOn) set_ = on = true;
-    if (on && group)
-        for (auto& other : chosenIn(group))
-            if (other && other != this) {
-                other->set_ = false;
-                other->OnChange(false);
-            }
+    if (mustStayOn) {
+        on = true;
+        set_ = true;
+    }
+
+    if (on && group) turnOffOthers(group, this);
     OnChange(on);
 }
 
