@@ -191,7 +191,7 @@ void paintFigure(Painter& painter, const std::string& name, const Figure& figure
     if (!picture) return;
 
     Vec2 place = onPixel(box.center() - size / 2);
-    painter.copy(*picture, {{}, {float(picture->width), float(picture->height)}}, {place, size}, tint);
+    painter.copy(*picture, {{}, picture->size()}, {place, size}, tint);
 }
 
 }  // namespace pelagor

@@ -31,8 +31,7 @@ struct Figure {
 inline constexpr std::string_view figureShows[] = {"whole", "head", "bust", "scene"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Figure::Show> = figureShows;
 
-// `name` keeps what was drawn apart. A figure that takes long may come some pictures later, but for a scene: it is the
-// picture.
+// `name` keeps what was drawn apart. A figure that takes long may come some pictures later; a scene is waited for.
 void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner,
                  Tint tint = {}, const Material* material = nullptr);
 

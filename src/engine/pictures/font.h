@@ -1,5 +1,4 @@
-// The letters and icons that everything is written with: how wide they are, and what they look like at a size in
-// pixels.
+// The letters and icons that everything is written with: how wide they are, and how they look at a size in pixels.
 #pragma once
 #include "base/fields.h"
 #include "engine/pictures/pixels.h"

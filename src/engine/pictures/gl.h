@@ -92,4 +92,7 @@ private:
 
 void drawOnWindow(Vec2 size);  // from now on; a window has no target
 
+// How OpenGL takes a place in the buffer that is bound: in bytes.
+inline const void* placeInBuffer(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
+
 }  // namespace pelagor

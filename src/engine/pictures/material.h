@@ -27,8 +27,7 @@ public:
         return held ? *held : otherwise;
     }
 
-    // How a surface of that colour looks under it: the shader "gray" takes all colour away, "_Hue" turns it by so many
-    // degrees.
+    // How a surface of that colour looks under it: the shader "gray" takes colours away, "_Hue" turns them, in degrees.
     Color seen(Color color) const;
     void set(std::string_view name, Value value);
 

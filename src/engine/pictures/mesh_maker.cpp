@@ -43,12 +43,14 @@ private:
         Detail detail;
         std::shared_ptr<const ShapeGroups> groups;
     };
+
     static Shapes::Slot& slotOf(const Order& order) { return (*order.shapes.meshes_)[size_t(order.detail)]; }
 
     std::optional<Order> next() {
         std::lock_guard guard(lock_);
         works_ = !orders_.empty();
         if (!works_) return {};
+
         Order order = std::move(orders_.front());
         orders_.pop_front();
         return order;
@@ -57,10 +59,11 @@ private:
     void work() {
         while (auto order = next()) {
             auto mesh = order->shapes.make(order->detail, *order->groups);
-            post([order = std::move(*order), mesh] {
+            auto handOver = [order = std::move(*order), mesh] {
                 auto& slot = slotOf(order);
                 if (!slot.mesh) slot.mesh = mesh;  // somebody may not have waited
-            });
+            };
+            post(std::move(handOver));
         }
     }
 

@@ -14,17 +14,19 @@ void Meshes::beginAnew(size_t vertices, size_t order) {
     orderRoom_ = std::max<size_t>(2 * order, 1 << 19);
     used_ = orderUsed_ = 0;
     number_ = ++lastNumber;
+
     use();
     glBindBuffer(GL_ARRAY_BUFFER, vertices_);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(room_ * sizeof(Mesh::Vertex)), nullptr, GL_STATIC_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order_);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(orderRoom_ * sizeof(int)), nullptr, GL_STATIC_DRAW);
+
+    using Vertex = Mesh::Vertex;
     for (GLuint part : {0, 1, 2, 3}) glEnableVertexAttribArray(part);
-    auto from = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Mesh::Vertex), from(offsetof(Mesh::Vertex, at)));
-    glVertexAttribPointer(1, 3, GL_FLOAT, false, sizeof(Mesh::Vertex), from(offsetof(Mesh::Vertex, normal)));
-    glVertexAttribIPointer(2, 1, GL_INT, sizeof(Mesh::Vertex), from(offsetof(Mesh::Vertex, material)));
-    glVertexAttribPointer(3, 1, GL_FLOAT, false, sizeof(Mesh::Vertex), from(offsetof(Mesh::Vertex, shade)));
+    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Vertex), placeInBuffer(offsetof(Vertex, at)));
+    glVertexAttribPointer(1, 3, GL_FLOAT, false, sizeof(Vertex), placeInBuffer(offsetof(Vertex, normal)));
+    glVertexAttribIPointer(2, 1, GL_INT, sizeof(Vertex), placeInBuffer(offsetof(Vertex, material)));
+    glVertexAttribPointer(3, 1, GL_FLOAT, false, sizeof(Vertex), placeInBuffer(offsetof(Vertex, shade)));
 }
 
 template <class T> static void put(GLenum buffer, size_t place, const std::vector<T>& all) {
@@ -36,21 +38,26 @@ void Meshes::hold(std::span<const Mesh* const> wanted) {
     for (auto* mesh : wanted) {
         vertices += mesh->vertices.size();
         order += mesh->triangles.size();
-        if (mesh->onCard.meshes == number_) continue;
+        if (isHere(*mesh)) continue;
         newVertices += mesh->vertices.size();
         newOrder += mesh->triangles.size();
     }
     if (!newOrder) return;
-    if (used_ + newVertices > room_ || orderUsed_ + newOrder > orderRoom_) beginAnew(vertices, order);
+
+    bool fits = used_ + newVertices <= room_ && orderUsed_ + newOrder <= orderRoom_;
+    if (!fits) beginAnew(vertices, order);
+
     use();
     glBindBuffer(GL_ARRAY_BUFFER, vertices_);
     std::vector<int> moved;
     for (auto* mesh : wanted) {
-        if (mesh->onCard.meshes == number_) continue;
-        moved = mesh->triangles;
+        if (isHere(*mesh)) continue;
+
+        moved = mesh->triangles;  // their vertices are counted from the buffer's start
         for (int& vertex : moved) vertex += int(used_);
         put(GL_ARRAY_BUFFER, used_, mesh->vertices);
         put(GL_ELEMENT_ARRAY_BUFFER, orderUsed_, moved);
+
         mesh->onCard = {number_, int(orderUsed_)};
         used_ += mesh->vertices.size();
         orderUsed_ += moved.size();

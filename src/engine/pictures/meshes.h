@@ -1,4 +1,4 @@
-// The shapes of all solid things, side by side in one buffer on the card: drawing another one costs no change of buffers.
+// The shapes of all solid things, side by side in one buffer on the card: to draw another one changes no buffer.
 #pragma once
 #include "engine/pictures/gl.h"
 #include "engine/pictures/shapes.h"
@@ -15,7 +15,8 @@ public:
     int number() const { return number_; }           // another one once it was emptied: then all places are others
 
 private:
-    void beginAnew(size_t vertices, size_t triangles);
+    void beginAnew(size_t vertices, size_t order);
+    bool isHere(const Mesh& mesh) const { return mesh.onCard.meshes == number_; }
 
     GlHandle<glGenVertexArrays, glDeleteVertexArrays> array_;
     GlHandle<glGenBuffers, glDeleteBuffers> vertices_, order_;

@@ -53,6 +53,7 @@ public:
     void use(size_t quads) {
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffer_);
         if (quads <= quads_) return;
+
         quads_ = 2 * quads;
         std::vector<GLuint> order;
         for (GLuint quad = 0; quad < quads_; ++quad)
@@ -69,6 +70,7 @@ private:
 struct Polygon {
     std::array<Vertex, 8> vertices;  // four, and one more for each cut
     int count = 0;
+
     void add(const Vertex& vertex) { if (size_t(count) < vertices.size()) vertices[size_t(count++)] = vertex; }
     const Vertex& operator[](int i) const { return vertices[size_t(i % count)]; }
 
@@ -94,11 +96,7 @@ private:
 }  // namespace
 
 struct Painter::Inside {
-    Shows shows;
-    Vec2 low, high;  // of the part that shows
-    std::unordered_map<int, float> sizes, lastSizes;
     struct Tilt { Vec2 origin, right, up; };
-    std::optional<Tilt> tilt;
     struct Batch {                     // vertices that one call draws
         TextureRef texture, letters;
         long changes = 0;              // of the textures
@@ -108,28 +106,35 @@ struct Painter::Inside {
     struct Stretch { int part; size_t begin; };  // vertices of a part of the screen, up to the next stretch
     struct Picture {
         Vec2 size;
-        const void* place = nullptr;  // of all that is seen
+        const void* place = nullptr;   // of all that is seen
         std::vector<Vertex> vertices;  // four make a quad
         std::vector<Batch> batches;
         std::vector<Stretch> stretches;
+
         bool shows(int part) const { return std::ranges::find(stretches, part, &Stretch::part) != stretches.end(); }
         friend bool operator==(const Picture& a, const Picture& b) {
             return a.size == b.size && a.batches == b.batches && a.vertices.size() == b.vertices.size() &&
                    !std::memcmp(a.vertices.data(), b.vertices.data(), a.vertices.size() * sizeof(Vertex));
         }
     };
-    Picture now, last;
     struct Lost {
         int part;
         std::vector<Vertex> vertices;
         TextureRef texture, letters;
         float seconds = 0;  // since then
     };
+
+    Shows shows;
+    Picture now, last;
+    Vec2 low, high;  // of the part that shows
+    std::optional<Tilt> tilt;
+    std::unordered_map<int, float> sizes, lastSizes;
     std::vector<Lost> lost;
     GlHandle<glGenBuffers, glDeleteBuffers> buffer;
     GlHandle<glGenVertexArrays, glDeleteVertexArrays> array;
+
     using Seconds = std::chrono::duration<float>;
-    Seconds making{}, most{};  // how long this picture has made new things, and may do so
+    Seconds making{}, most{};    // how long this picture has made new things, and may do so
     // What this picture lacks:
     bool lacksNeeded = false;    // something that there was no time to make
     bool lacksAwaited = false;   // something that it needs, too, and another thread makes
@@ -151,22 +156,28 @@ struct Painter::Inside {
 
     void add(std::span<const Vertex> shape, const TextureRegion* picture) {
         if (picture && !picture->texture) return;
+
         Polygon polygon;
         Vec2 least = high, most = low;
         for (auto vertex : shape) {
             if (tilt) vertex.at = tilt->origin + tilt->right * vertex.at.x + tilt->up * vertex.at.y;
-            vertex.on = picture ? picture->on(vertex.on * Vec2{float(picture->width), float(picture->height)}) : noPicture;
+            vertex.on = picture ? picture->on(vertex.on * picture->size()) : noPicture;
             least = {std::min(least.x, vertex.at.x), std::min(least.y, vertex.at.y)};
             most = {std::max(most.x, vertex.at.x), std::max(most.y, vertex.at.y)};
             polygon.add(vertex);
         }
+
         if (least.x < low.x) polygon.cut([&](Vec2 at) { return at.x - low.x; });
         if (least.y < low.y) polygon.cut([&](Vec2 at) { return at.y - low.y; });
         if (most.x > high.x) polygon.cut([&](Vec2 at) { return high.x - at.x; });
         if (most.y > high.y) polygon.cut([&](Vec2 at) { return high.y - at.y; });
         if (polygon.count < 3) return;
-        for (int i = 2, last = polygon.count - 1; i <= last; i += 2)  // a triangle is a quad whose last two corners are one
-            now.vertices.insert(now.vertices.end(), {polygon[0], polygon[i - 1], polygon[i], polygon[std::min(i + 1, last)]});
+
+        for (int i = 2, last = polygon.count - 1; i <= last; i += 2) {
+            auto& end = polygon[std::min(i + 1, last)];  // a triangle is a quad whose last two corners are one
+            now.vertices.insert(now.vertices.end(), {polygon[0], polygon[i - 1], polygon[i], end});
+        }
+
         static const TextureRef none;
         auto& texture = picture ? picture->texture : none;
         bool isLetter = texture && texture->holds == Texture::Holds::Cover;
@@ -174,10 +185,13 @@ struct Painter::Inside {
         else added(texture, none);
     }
 
-    void added(const TextureRef& texture, const TextureRef& letters) {  // the last vertices, which need these, or none
-        auto clash = [](auto& there, auto& wanted) { return there && wanted && there != wanted; };
+    // The last vertices need these textures, or none: they join the last batch, unless that one needs others.
+    void added(const TextureRef& texture, const TextureRef& letters) {
         auto& batches = now.batches;
-        if (batches.empty() || clash(batches.back().texture, texture) || clash(batches.back().letters, letters)) batches.push_back({});
+        auto clash = [](auto& there, auto& wanted) { return there && wanted && there != wanted; };
+        if (batches.empty() || clash(batches.back().texture, texture) || clash(batches.back().letters, letters))
+            batches.push_back({});
+
         auto& batch = batches.back();
         auto hold = [&](auto& there, auto& wanted) {
             if (!wanted || there == wanted) return;
@@ -190,13 +204,56 @@ struct Painter::Inside {
         batch.end = now.vertices.size();
     }
 
-    void lose(const Stretch& stretch, size_t end) {  // of the last picture
+    void draw() const {
+        auto& drawing = onCard<Drawing>();
+        drawing.use();
+        glUniform2f(drawing.size, now.size.x, now.size.y);
+        glDisable(GL_DEPTH_TEST);
+        glDisable(GL_CULL_FACE);
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+        auto bytes = GLsizeiptr(now.vertices.size() * sizeof(Vertex));
+        glBindVertexArray(array);
+        glBindBuffer(GL_ARRAY_BUFFER, buffer);
+        glBufferData(GL_ARRAY_BUFFER, bytes, now.vertices.data(), GL_STREAM_DRAW);
+        onCard<QuadOrder>().use(now.vertices.size() / 4);
+
+        auto bind = [](GLenum unit, const TextureRef& texture) {
+            glActiveTexture(unit);
+            glBindTexture(GL_TEXTURE_2D, texture ? GLuint(texture->handle) : 0);
+        };
+        size_t begin = 0;
+        for (auto& batch : now.batches) {
+            bind(GL_TEXTURE2, batch.letters);
+            bind(GL_TEXTURE0, batch.texture);
+            size_t first = begin / 4, quads = (batch.end - begin) / 4;
+            glDrawElements(GL_TRIANGLES, GLsizei(quads * std::size(QuadOrder::pattern)), GL_UNSIGNED_INT,
+                           placeInBuffer(first * sizeof QuadOrder::pattern));
+            begin = batch.end;
+        }
+    }
+
+    // What was a part of the last picture, and is none of this one.
+    void findLostParts() {
+        if (now.size != last.size) return;
+
+        for (size_t i = 0; i < last.stretches.size(); ++i) {
+            auto& stretch = last.stretches[i];
+            bool isLost = stretch.part && !now.shows(stretch.part);
+            if (isLost) lose(stretch, last.stretches[i + 1].begin);  // the last one is nobody's
+        }
+    }
+
+    void lose(const Stretch& stretch, size_t end) {
         size_t begin = stretch.begin;
         for (auto& batch : last.batches) {
             size_t until = std::min(batch.end, end);
             if (until <= begin) continue;
-            auto from = last.vertices.begin();
-            lost.push_back({stretch.part, {from + std::ptrdiff_t(begin), from + std::ptrdiff_t(until)}, batch.texture, batch.letters});
+
+            auto all = last.vertices.begin();
+            std::vector<Vertex> vertices(all + std::ptrdiff_t(begin), all + std::ptrdiff_t(until));
+            lost.push_back({stretch.part, std::move(vertices), batch.texture, batch.letters});
             begin = until;
         }
     }
@@ -206,58 +263,40 @@ Painter::Painter(Shows shows) : in_(std::make_unique<Inside>(shows)) {
     glBindVertexArray(in_->array);
     glBindBuffer(GL_ARRAY_BUFFER, in_->buffer);
     for (GLuint part : {0, 1, 2}) glEnableVertexAttribArray(part);
-    auto from = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-    glVertexAttribPointer(0, 2, GL_FLOAT, false, sizeof(Vertex), from(offsetof(Vertex, at)));
-    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), from(offsetof(Vertex, tint)));
-    glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Vertex), from(offsetof(Vertex, on)));
+    glVertexAttribPointer(0, 2, GL_FLOAT, false, sizeof(Vertex), placeInBuffer(offsetof(Vertex, at)));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), placeInBuffer(offsetof(Vertex, tint)));
+    glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Vertex), placeInBuffer(offsetof(Vertex, on)));
 }
 Painter::~Painter() = default;
 
 void Painter::begin(Vec2 size) {
     onCard<TextureAtlas>().nextPicture();
-    in_->now.size = size;
     in_->allowTime();
     in_->lacksNeeded = in_->lacksAwaited = in_->lacksOptional = false;
     in_->lastSizes = std::exchange(in_->sizes, {});
-    in_->now.vertices.clear();
-    in_->now.batches.clear();
-    in_->now.stretches.clear();
+
+    auto& now = in_->now;
+    now.size = size;
+    now.vertices.clear();
+    now.batches.clear();
+    now.stretches.clear();
     lift();
     clip({{}, size});
 }
 
 bool Painter::end() {
-    auto& [size, place, vertices, batches, stretches] = in_->now;
     if (lacks()) return false;
-    if (in_->now == in_->last) {
-        std::swap(stretches, in_->last.stretches);  // other parts may look the same
-        in_->last.place = place;
+
+    auto& now = in_->now;
+    auto& last = in_->last;
+    if (now == last) {
+        std::swap(now.stretches, last.stretches);  // other parts may look the same
+        last.place = now.place;
         return false;
     }
-    auto& drawing = onCard<Drawing>();
-    drawing.use();
-    glUniform2f(drawing.size, size.x, size.y);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glBindVertexArray(in_->array);
-    glBindBuffer(GL_ARRAY_BUFFER, in_->buffer);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
-    onCard<QuadOrder>().use(vertices.size() / 4);
-    auto bind = [](GLenum unit, const TextureRef& texture) {
-        glActiveTexture(unit);
-        glBindTexture(GL_TEXTURE_2D, texture ? GLuint(texture->handle) : 0);
-    };
-    size_t begin = 0;
-    for (auto& batch : batches) {
-        bind(GL_TEXTURE2, batch.letters);
-        bind(GL_TEXTURE0, batch.texture);
-        auto* from = reinterpret_cast<const void*>(begin / 4 * sizeof QuadOrder::pattern);
-        glDrawElements(GL_TRIANGLES, GLsizei((batch.end - begin) / 4 * std::size(QuadOrder::pattern)), GL_UNSIGNED_INT, from);
-        begin = batch.end;
-    }
-    std::swap(in_->now, in_->last);
+
+    in_->draw();
+    std::swap(now, last);
     return true;
 }
 
@@ -267,14 +306,27 @@ Painter::Shows Painter::shows() const { return in_->shows; }
 void Painter::triangles(std::span<const Vertex> vertices, std::span<const int> order, const TextureRegion* picture) {
     size_t count = order.empty() ? vertices.size() : order.size();
     auto vertex = [&](size_t i) { return vertices[order.empty() ? i : size_t(order[i])]; };
-    for (size_t i = 0; i + 2 < count; i += 3) in_->add(std::array{vertex(i), vertex(i + 1), vertex(i + 2)}, picture);
+
+    for (size_t i = 0; i + 2 < count; i += 3)
+        in_->add(std::array{vertex(i), vertex(i + 1), vertex(i + 2)}, picture);
 }
 
-void Painter::fill(const Box& box, Color color) {
-    Vec2 a = box.corner, b = a + box.size;
-    Tint tint(color);
-    Vertex shape[] = {{a, tint, {}}, {{b.x, a.y}, tint, {}}, {b, tint, {}}, {{a.x, b.y}, tint, {}}};
-    in_->add(shape, nullptr);
+// `from` and `till` are the upper left and the lower right corner of what it shows of a picture.
+static std::array<Vertex, 4> quad(const Box& box, const Tint& tint, Vec2 from = {}, Vec2 till = {}) {
+    Vec2 low = box.corner, high = low + box.size;
+    return {Vertex{low, tint, {from.x, till.y}},
+            Vertex{{high.x, low.y}, tint, till},
+            Vertex{high, tint, {till.x, from.y}},
+            Vertex{{low.x, high.y}, tint, from}};
+}
+
+void Painter::fill(const Box& box, Color color) { in_->add(quad(box, color), nullptr); }
+
+void Painter::copy(const TextureRegion& picture, const Box& part, const Box& to, const Tint& tint) {
+    if (!picture.width || !picture.height) return;
+
+    Vec2 pixel{1 / float(picture.width), 1 / float(picture.height)};
+    in_->add(quad(to, tint, part.corner * pixel, (part.corner + part.size) * pixel), &picture);
 }
 
 void Painter::clip(const Box& box) {
@@ -282,33 +334,28 @@ void Painter::clip(const Box& box) {
     in_->high = onPixel(box.corner + box.size);
 }
 
-void Painter::copy(const TextureRegion& picture, const Box& part, const Box& to, const Tint& tint) {
-    if (!picture.width || !picture.height) return;
-    Vec2 a = to.corner, b = a + to.size;
-    Vec2 step{1 / float(picture.width), 1 / float(picture.height)}, p = part.corner * step, q = (part.corner + part.size) * step;
-    Vertex shape[] = {{a, tint, {p.x, q.y}}, {{b.x, a.y}, tint, q}, {b, tint, {q.x, p.y}}, {{a.x, b.y}, tint, p}};
-    in_->add(shape, &picture);
-}
-
 bool Painter::make(const std::function<void()>& thing) {
     if (!in_->hasTime()) {
         in_->lacksNeeded = true;
         return false;
     }
+
     auto start = std::chrono::steady_clock::now();
     thing();
     in_->making += std::chrono::steady_clock::now() - start;
     return true;
 }
+
 void Painter::await() { in_->lacksAwaited = true; }
 bool Painter::lacks() const { return in_->lacksNeeded || in_->lacksAwaited; }
 bool Painter::isWhole() const { return !lacks() && !in_->lacksOptional; }
 
 const TextureRegion& Painter::kept(const std::string& name, const std::function<Pixels()>& draw) {
-    static const TextureRegion none;
     auto* known = onCard<TextureAtlas>().find(name);
     auto drawNow = [&] { known = &onCard<TextureAtlas>().keep(name, draw()); };
     if (!known) make(drawNow);
+
+    static const TextureRegion none;
     return known ? *known : none;
 }
 
@@ -326,13 +373,15 @@ void Painter::letter(const Letter& letter, float size, Vec2 pen, const Tint& tin
         quarter = int((x - std::floor(x)) * 4);
         pen = {std::floor(x), std::round(pen.y)};
     }
+
     auto& [picture, left, top] = onCard<TextureAtlas>().sign(letter, size, quarter, outline);
-    Vec2 extent{float(picture.width), float(picture.height)};
+    Vec2 extent = picture.size();
     copy(picture, {{}, extent}, {{pen.x + float(left), pen.y + float(top) - extent.y}, extent}, tint);
 }
 
 bool Painter::isCalm(int thing, float size) {
     if (in_->shows == Shows::Still) return true;
+
     in_->sizes[thing] = size;
     auto last = in_->lastSizes.find(thing);
     return last != in_->lastSizes.end() && last->second == size;
@@ -340,28 +389,27 @@ bool Painter::isCalm(int thing, float size) {
 
 void Painter::partBegins(int part) {
     auto& now = in_->now;
-    if (now.stretches.empty() || now.stretches.back().part != part) now.stretches.push_back({part, now.vertices.size()});
+    bool isNew = now.stretches.empty() || now.stretches.back().part != part;
+    if (isNew) now.stretches.push_back({part, now.vertices.size()});
 }
 
 void Painter::fadeLostParts(float seconds, const void* place) {
     partBegins(0);  // what fades was lost already
     if (in_->shows == Shows::Still || lacks()) return;
-    constexpr float whole = 0.1f;
+
     auto& now = in_->now;
-    auto& last = in_->last;
     auto& lost = in_->lost;
     now.place = place;
-    if (now.place != last.place) return lost.clear();
+    if (now.place != in_->last.place) return lost.clear();
+
+    constexpr float lasts = 0.1f;
     for (auto& one : lost) one.seconds += seconds;
-    for (size_t i = 0; i < last.stretches.size(); ++i) {
-        auto& stretch = last.stretches[i];
-        bool isLost = stretch.part && !now.shows(stretch.part) && now.size == last.size;
-        if (isLost) in_->lose(stretch, last.stretches[i + 1].begin);  // the last one is nobody's
-    }
-    std::erase_if(lost, [&](auto& one) { return one.seconds >= whole || now.shows(one.part); });
+    in_->findLostParts();
+    std::erase_if(lost, [&](auto& one) { return one.seconds >= lasts || now.shows(one.part); });
+
     for (auto& one : lost) {
         for (auto vertex : one.vertices) {
-            vertex.tint.a = std::uint8_t(float(vertex.tint.a) * (1 - one.seconds / whole));
+            vertex.tint.a = std::uint8_t(float(vertex.tint.a) * (1 - one.seconds / lasts));
             now.vertices.push_back(vertex);
         }
         in_->added(one.texture, one.letters);

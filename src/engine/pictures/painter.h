@@ -39,45 +39,49 @@ public:
     Painter(const Painter&) = delete;
 
     void begin(Vec2 size);  // a new picture of so many pixels
-    bool end();             // it goes to where the card draws now; false if it looks like the last one or lacks something: nothing does
+    // To where the card draws now. Draws nothing, and returns false, if it looks like the last one or lacks something.
+    bool end();
     Vec2 size() const;
     Shows shows() const;
 
     // ---- for scenes ----
-    void triangles(std::span<const Vertex> vertices, std::span<const int> order = {}, const TextureRegion* picture = nullptr);
+    void triangles(std::span<const Vertex> vertices, std::span<const int> order = {},
+                   const TextureRegion* picture = nullptr);
 
     // ---- for everybody ----
     void fill(const Box& box, Color color);
-    void clip(const Box& box);                        // nothing shows beyond it, until the next call
+    void clip(const Box& box);  // nothing shows beyond it, until the next call
     void letter(const Letter& letter, float size, Vec2 pen, const Tint& tint, float outline = 0);
 
-    // What is needed for the first time, such as the mesh of a solid thing, has a few milliseconds of each picture, so that no
-    // frame takes long. `make` returns false once they are over. A picture that lacks something isn't shown: the last one
-    // stays until everything is there.
+    // What is needed for the first time, such as the mesh of a solid thing, has a few milliseconds of each picture, so
+    // that no frame takes long. `make` returns false once they are over. A picture that lacks something isn't shown:
+    // the last one stays until everything is there.
     bool make(const std::function<void()>& thing);
     void await();          // the same for what another thread makes; it takes none of that time
     bool lacks() const;
     bool isWhole() const;  // lacks nothing, and nothing comes later either
 
-    // A picture made when it is first asked for, and forgotten after a while without use. It is empty while there is no time.
+    // A picture, made when it is first asked for and forgotten after a while without use; empty while there is no time.
     const TextureRegion& kept(const std::string& name, const std::function<Pixels()>& draw);
+
     // The same of one that nobody waits for: without it this picture is shown as well.
     const TextureRegion* keptSoon(const std::string& name, const std::function<Pixels()>& draw);
+
     // A part of it, in its pixels from its upper left corner, to its place.
     void copy(const TextureRegion& picture, const Box& part, const Box& to, const Tint& tint = {});
 
-    // Whether something has the size that it had in the last picture. While it grows or shrinks, stretching what is kept
-    // is good enough, and a lot faster than drawing everything anew at each size.
+    // Whether something has the size that it had in the last picture. While it grows or shrinks, stretching what is
+    // kept is good enough, and a lot faster than drawing everything anew at each size.
     bool isCalm(int thing, float size);
 
-    // What follows is a part of the screen, until the next one begins. Of parts that were in the last picture and aren't in
-    // this one, what was drawn then fades over it; a still picture has none. `seconds` have passed since the last one. Nothing
-    // goes along to another place.
+    // What follows is a part of the screen, until the next one begins. Of parts that were in the last picture and
+    // aren't in this one, what was drawn then fades over it; a still picture has none. `seconds` have passed since the
+    // last one. Nothing goes along to another place.
     void partBegins(int part);
     void fadeLostParts(float seconds, const void* place);
 
-    // Until it is lifted, everything is drawn in a frame of its own: (0, 0) stands at `origin`, and one unit of x and of
-    // y leads along these two ways.
+    // Until it is lifted, everything is drawn in a frame of its own: (0, 0) stands at `origin`, and one unit of x and
+    // of y leads along these two ways.
     void tilt(Vec2 origin, Vec2 right, Vec2 up);
     void lift();
 

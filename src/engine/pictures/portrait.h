@@ -1,5 +1,5 @@
-// Pictures of single figures and things, for cards, pages and texts: transparent around them, lit from the front left, with
-// a bright edge from behind.
+// Pictures of single figures and things, for cards, pages and texts: transparent around them, lit from the front left,
+// with a bright edge from behind.
 #pragma once
 #include "engine/pictures/render_pass.h"
 

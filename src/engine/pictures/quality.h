@@ -1,5 +1,5 @@
-// How much care goes into pictures of scenes: what the player chose. Whatever that is, no card draws more than it can, and one
-// that the processor imitates goes without smooth edges in the window.
+// How much care goes into pictures of scenes: what the player chose. Whatever that is, no card draws more than it can,
+// and one that the processor imitates goes without smooth edges in the window.
 #pragma once
 #include "engine/objects/geometry.h"
 

@@ -9,9 +9,13 @@
 #include <cmath>
 #include <tuple>
 #include <unordered_map>
-#include <utility>
 
 namespace pelagor {
+
+// How far a box of that size reaches from its middle in a direction.
+static float reachOf(Vec3 half, Vec3 way) {
+    return std::abs(way.x) * half.x + std::abs(way.y) * half.y + std::abs(way.z) * half.z;
+}
 
 struct RenderPass::Copy {
     const Solid* solid;
@@ -21,19 +25,24 @@ struct RenderPass::Copy {
     int mesh = 0;       // its number in this picture
     bool seen = false, isFigure = false;
 
-    explicit Copy(const Solid& s)
-        : solid(&s), x(s.transform.rotation * Vec3(s.transform.scale.x, 0, 0)), y(s.transform.rotation * Vec3(0, s.transform.scale.y, 0)),
-          z(s.transform.rotation * Vec3(0, 0, s.transform.scale.z)) {
+    explicit Copy(const Solid& s) : solid(&s) {
+        auto& [position, rotation, scale, size, pivot, element] = s.transform;
+        x = rotation * Vec3(scale.x, 0, 0);
+        y = rotation * Vec3(0, scale.y, 0);
+        z = rotation * Vec3(0, 0, scale.z);
+
         Vec3 own = s.mesh->bounds.center(), reach = s.mesh->bounds.size() / 2;
-        middle = s.transform.position + x * own.x + y * own.y + z * own.z;
         auto along = [&](float Vec3::*axis) {
             return std::abs(x.*axis) * reach.x + std::abs(y.*axis) * reach.y + std::abs(z.*axis) * reach.z;
         };
+        middle = position + x * own.x + y * own.y + z * own.z;
         half = {along(&Vec3::x), along(&Vec3::y), along(&Vec3::z)};
+
         if (!s.materials->empty()) outline = s.materials->front()->get<Color>("_OutlineColor", {0, 0, 0, 0});
         isFigure = outline.a > 0;
     }
-    float reach(Vec3 way) const { return std::abs(way.x) * half.x + std::abs(way.y) * half.y + std::abs(way.z) * half.z; }
+
+    float reach(Vec3 way) const { return reachOf(half, way); }
     bool isOutlined() const { return seen && outline.a > 0; }
 };
 
@@ -44,6 +53,7 @@ static Bounds shadowed(const std::vector<RenderPass::Copy>& copies) {
     float count = 0;
     for (auto& copy : copies) {
         if (copy.half.y <= 0.02f * copy.half.x) continue;  // the ground throws none
+
         all.add(copy.middle - copy.half);
         all.add(copy.middle + copy.half);
         float weight = float(copy.solid->mesh->triangles.size());
@@ -52,34 +62,55 @@ static Bounds shadowed(const std::vector<RenderPass::Copy>& copies) {
         count += weight;
     }
     if (count == 0) return all;
+
     Vec3 mean = sum / count, spread = squares / count - mean * mean;
-    Vec3 reach = Vec3(std::sqrt(spread.x), std::sqrt(spread.y), std::sqrt(spread.z)) * 2.4f, low = mean - reach, high = mean + reach;
+    Vec3 reach = Vec3(std::sqrt(spread.x), std::sqrt(spread.y), std::sqrt(spread.z)) * 2.4f;
+    Vec3 low = mean - reach, high = mean + reach;
     return {{std::max(all.low.x, low.x), std::max(all.low.y, low.y), std::max(all.low.z, low.z)},
             {std::min(all.high.x, high.x), std::min(all.high.y, high.y), std::min(all.high.z, high.z)}};
 }
 
-RenderPass::RenderPass(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting) : part_(sight.part) {
+RenderPass::RenderPass(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting)
+    : part_(sight.part) {
     std::vector<Copy> copies;
     for (auto& solid : solids)
         if (!solid.mesh->triangles.empty()) copies.emplace_back(solid);
+
     for (auto& copy : copies) {
         if (quality.outlineColor) copy.outline = quality.outlineColor->with(copy.outline.a);
         if (!quality.has("Outline")) copy.outline.a = 0;
     }
+
     see(copies, sight);
-    shine(copies, lighting);
+    shine(lighting);
+    if (lighting.shade > 0 && !copies.empty()) castShadows(copies, lighting.light.sun);
     list(copies, lighting.figures);
+}
+
+// Whether a part of it lies within all four edges of the picture.
+static bool isInPicture(const RenderPass::Copy& copy, const RenderPass::Uniforms& uniforms) {
+    auto& whole = uniforms.view[3];
+    for (int direction : {0, 1})
+        for (float side : {-1.0f, 1.0f}) {
+            auto& across = uniforms.view[direction];
+            Vec3 way{whole.x + side * across.x, whole.y + side * across.y, whole.z + side * across.z};
+            float within = dot(way, copy.middle) + whole.w + side * across.w + copy.reach(way);
+            if (!(within > 0)) return false;
+        }
+    return true;
 }
 
 void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
     auto& view = sight.view;
-    Vec2 size = sight.size, zoom{2 * view.zoom / size.x, 2 * view.zoom / size.y};
-    Vec2 aside{2 * view.middle.x / size.x - 1, 2 * view.middle.y / size.y - 1};
-    auto row = [&](Vec3 way, float more) { return Four(way, more - dot(view.eye, way)); };
+    Vec2 size = sight.size;
     uniforms_.size = {size.x, size.y, 0, 0};
     uniforms_.eye = view.eye;
     uniforms_.forward = view.forward;
     uniforms_.amounts.w = quality.outlineWidth * size.y / 720;
+
+    Vec2 zoom{2 * view.zoom / size.x, 2 * view.zoom / size.y};
+    Vec2 aside{2 * view.middle.x / size.x - 1, 2 * view.middle.y / size.y - 1};
+    auto row = [&](Vec3 way, float more) { return Four(way, more - dot(view.eye, way)); };
     if (view.perspective) {
         uniforms_.view[0] = row(view.right * zoom.x + view.forward * aside.x, 0);
         uniforms_.view[1] = row(view.up * zoom.y + view.forward * aside.y, 0);
@@ -90,27 +121,24 @@ void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
         uniforms_.view[3] = {0, 0, 0, 1};
     }
 
-    float nearest = INFINITY;  // depths are stored most precisely near this one; farther off, surfaces close together would flicker
+    float nearest = INFINITY;
     for (auto& copy : copies) {
         float far = dot(copy.middle - view.eye, view.forward), deep = copy.reach(view.forward);
-        copy.seen = far + deep > sight.nearest;
-        for (int edge : {0, 1})
-            for (float side : {-1.0f, 1.0f}) {  // what lies within it has more than 0 here
-                auto &across = uniforms_.view[edge], &whole = uniforms_.view[3];
-                Vec3 way{whole.x + side * across.x, whole.y + side * across.y, whole.z + side * across.z};
-                copy.seen &= dot(way, copy.middle) + whole.w + side * across.w + copy.reach(way) > 0;
-            }
+        copy.seen = far + deep > sight.nearest && isInPicture(copy, uniforms_);
         if (copy.seen) nearest = std::min(nearest, far - deep);
     }
+
     if (view.perspective) {
-        uniforms_.view[2] = row(view.forward, -2 * std::max(sight.nearest, std::min(nearest / 2, 1e6f)));
+        // Depths are stored most precisely near this one; farther off, surfaces close together would flicker.
+        float begin = std::max(sight.nearest, std::min(nearest / 2, 1e6f));
+        uniforms_.view[2] = row(view.forward, -2 * begin);
     } else {
         float deep = sight.farthest - sight.nearest;
         uniforms_.view[2] = row(view.forward * (2 / deep), -2 * sight.nearest / deep - 1);
     }
 }
 
-void RenderPass::shine(const std::vector<Copy>& copies, const Lighting& lighting) {
+void RenderPass::shine(const Lighting& lighting) {
     auto& light = lighting.light;
     uniforms_.sun = light.sun;
     uniforms_.glow = light.glow;
@@ -123,19 +151,21 @@ void RenderPass::shine(const std::vector<Copy>& copies, const Lighting& lighting
     uniforms_.amounts.x = lighting.hazeFrom;
     uniforms_.amounts.y = 1 / (lighting.hazeTo - lighting.hazeFrom);
     uniforms_.amounts.z = lighting.shade;
-    if (lighting.shade <= 0 || copies.empty()) return;
+}
 
-    Vec3 across = normal(cross({0, 1, 0}, light.sun)), upward = cross(light.sun, across), away = light.sun * -1;
+void RenderPass::castShadows(const std::vector<Copy>& copies, Vec3 sun) {
+    Vec3 across = normal(cross({0, 1, 0}, sun)), upward = cross(sun, across), away = sun * -1;
     Bounds area = shadowed(copies);
-    auto reach = [&](Vec3 way) {
-        Vec3 half = area.size() / 2;
-        return std::abs(way.x) * half.x + std::abs(way.y) * half.y + std::abs(way.z) * half.z;
-    };
-    // In steps, and at whole pixels: otherwise all edges would tremble when one thing moves.
+    Vec3 half = area.size() / 2;
     side_ = quality.level > 2 ? 2048 : 1024;
-    float side = float(side_), widest = 2 * std::max({reach(across), reach(upward), 5e-4f});
+
+    // In steps, and at whole pixels: otherwise all edges would tremble when one thing moves.
+    float side = float(side_), widest = 2 * std::max({reachOf(half, across), reachOf(half, upward), 5e-4f});
     float zoom = std::exp2(std::floor(std::log2((side - 2) / widest) * 4) / 4);
-    auto row = [&](Vec3 way) { return Four(way * (zoom / side), -std::floor((dot(area.center(), way) - reach(way)) * zoom) / side); };
+    auto row = [&](Vec3 way) {
+        float begin = dot(area.center(), way) - reachOf(half, way);
+        return Four(way * (zoom / side), -std::floor(begin * zoom) / side);
+    };
     uniforms_.shadow[0] = row(across);
     uniforms_.shadow[1] = row(upward);
 
@@ -145,44 +175,61 @@ void RenderPass::shine(const std::vector<Copy>& copies, const Lighting& lighting
         low = std::min(low, far - deep);
         high = std::max(high, far + deep);
     }
-    float slack = 1.2f / zoom, range = high - low + 2 * slack;  // so much further the light reaches, or else things would shadow themselves
+    float slack = 1.2f / zoom;  // so much further the light reaches, or else things would shadow themselves
+    float range = high - low + 2 * slack;
     uniforms_.shadow[2] = {away / range, -low / range};
     uniforms_.size.z = slack / range;
 }
 
-// Copies of one mesh stand together: first those with an outline, then others that are seen, then those that only throw shadows.
-// Meshes stand in the order of the scene, since of two surfaces in one place the later one shows.
+constexpr int rowsOfCopy = 4;  // before the tints of its materials: three that place it, and its outline's colour
+
+// Copies of one mesh stand together: first those with an outline, then others that are seen, then those that only throw
+// shadows. Meshes stand in the order of the scene, since of two surfaces in one place the later one shows.
 void RenderPass::list(std::vector<Copy>& copies, float figures) {
     std::unordered_map<const Mesh*, int> numbers;
     for (auto& copy : copies) copy.mesh = numbers.try_emplace(copy.solid->mesh, int(numbers.size())).first->second;
-    std::ranges::stable_sort(copies, {}, [](const Copy& c) { return std::tuple(c.mesh, !c.seen, !c.isOutlined()); });
+    auto order = [](const Copy& copy) { return std::tuple(copy.mesh, !copy.seen, !copy.isOutlined()); };
+    std::ranges::stable_sort(copies, {}, order);
+
     std::vector<const Mesh*> wanted;
-    for (auto& copy : copies)
+    size_t length = 0;
+    for (auto& copy : copies) {
         if (wanted.empty() || wanted.back() != copy.solid->mesh) wanted.push_back(copy.solid->mesh);
+        length += rowsOfCopy + copy.solid->materials->size();
+    }
     auto& meshes = onCard<Meshes>();
     meshes.hold(wanted);
     meshes_ = meshes.number();
 
-    size_t length = 0;
-    for (auto& copy : copies) length += 4 + copy.solid->materials->size();
     table_.reserve(length);
     const Mesh* last = nullptr;
     for (auto& copy : copies) {
         auto& [mesh, materials, transform] = *copy.solid;
-        if (std::exchange(last, mesh) != mesh)
-            groups_.push_back({mesh->onCard.place, int(mesh->triangles.size()), int(table_.size()), 4 + int(materials->size()), 0, 0, 0});
+        if (mesh != last) {
+            groups_.push_back({.order = mesh->onCard.place,
+                               .length = int(mesh->triangles.size()),
+                               .first = int(table_.size()),
+                               .step = rowsOfCopy + int(materials->size())});
+            last = mesh;
+        }
+
         auto& group = groups_.back();
         ++group.count;
         group.seen += copy.seen;
         group.outlined += copy.isOutlined();
-        const Vec3 &x = copy.x, &y = copy.y, &z = copy.z, &at = transform.position;
-        table_.insert(table_.end(), {{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}, copy.outline});
-        for (auto& material : *materials) {
-            Color color = material->get<Color>("_BaseColor") * material->get<Color>("_EmissionColor");
-            float glow = material->get<float>("_Glow");
-            if (copy.isFigure) color = color * std::lerp(figures, 1.0f, glow);  // what glows is bright enough
-            table_.push_back(color.with(glow));
-        }
+        addRows(copy, figures);
+    }
+}
+
+void RenderPass::addRows(const Copy& copy, float figures) {
+    const Vec3 &x = copy.x, &y = copy.y, &z = copy.z, &at = copy.solid->transform.position;
+    table_.insert(table_.end(), {{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}, copy.outline});
+
+    for (auto& material : *copy.solid->materials) {
+        Color color = material->get<Color>("_BaseColor") * material->get<Color>("_EmissionColor");
+        float glow = material->get<float>("_Glow");
+        if (copy.isFigure) color = color * std::lerp(figures, 1.0f, glow);  // what glows is bright enough
+        table_.push_back(color.with(glow));
     }
 }
 
@@ -197,11 +244,13 @@ void RenderPass::draw(const RenderTarget& target) const {
         onCard<Meshes>().use();
         for (auto& group : groups_) {
             if (!(group.*count)) continue;
+
             glUniform2i(program.copies, group.first, group.step);
-            auto* from = reinterpret_cast<const void*>(size_t(group.order) * sizeof(int));
+            auto* from = placeInBuffer(size_t(group.order) * sizeof(int));
             glDrawElementsInstanced(GL_TRIANGLES, group.length, GL_UNSIGNED_INT, from, group.*count);
         }
     };
+
     tools.read(uniforms_, table_);
     glDisable(GL_BLEND);
     glEnable(GL_DEPTH_TEST);
@@ -223,6 +272,7 @@ void RenderPass::draw(const RenderTarget& target) const {
     glEnable(GL_SCISSOR_TEST);
     glScissor(whole(part_.corner.x), whole(part_.corner.y), whole(part_.size.x), whole(part_.size.y));
     glClear(GL_DEPTH_BUFFER_BIT);
+
     if (hollow) glDisable(GL_CULL_FACE);
     drawCopies(tools.things, &Group::seen);
     glCullFace(GL_FRONT);
@@ -236,6 +286,7 @@ void RenderPass::draw(const RenderTarget& target) const {
         tools.drawSky(*backdrop);
         glEnable(GL_SCISSOR_TEST);
     }
+
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     tools.drawVeils(veils);

@@ -26,7 +26,7 @@ struct Sight {
     Box part{{}, size};                     // of it that is drawn
 };
 
-// All that decides about one camera's part of a picture. Two that are equal look the same, so nobody needs to draw again.
+// All that decides about one camera's part of a picture. When two are equal, nobody needs to draw again.
 class RenderPass {
 public:
     struct Four {
@@ -37,6 +37,12 @@ public:
         Four(Color c) : x(c.r), y(c.g), z(c.b), w(c.a) {}
         friend bool operator==(const Four&, const Four&) = default;
     };
+    struct Backdrop {
+        Color color{0, 0, 0, 0};
+        std::shared_ptr<const Texture> sky;
+        float turn = 0;  // in widths of the picture
+        friend bool operator==(const Backdrop&, const Backdrop&) = default;
+    };
 
     RenderPass(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting);
     friend bool operator==(const RenderPass&, const RenderPass&) = default;
@@ -44,15 +50,9 @@ public:
     void draw(const RenderTarget& target) const;
     static void prepare();  // what the card needs for the first one
 
-    Veil::Cloth veils;                // over all solid things
-    struct Backdrop {
-        Color color{0, 0, 0, 0};
-        std::shared_ptr<const Texture> sky;
-        float turn = 0;               // in widths of the picture
-        friend bool operator==(const Backdrop&, const Backdrop&) = default;
-    };
-    bool hollow = false;              // things may be seen from their inside
-    std::optional<Backdrop> backdrop; // none: what was drawn before shows behind it all
+    Veil::Cloth veils;                 // over all solid things
+    bool hollow = false;               // things may be seen from their inside
+    std::optional<Backdrop> backdrop;  // none: what was drawn before shows behind it all
 
     // These are for the drawing itself.
     struct Uniforms {  // as the programs on the card know it
@@ -64,15 +64,18 @@ public:
 
 private:
     void see(std::vector<Copy>& copies, const Sight& sight);
-    void shine(const std::vector<Copy>& copies, const Lighting& lighting);
+    void shine(const Lighting& lighting);
+    void castShadows(const std::vector<Copy>& copies, Vec3 sun);
     void list(std::vector<Copy>& copies, float figures);
+    void addRows(const Copy& copy, float figures);
 
     struct Group {  // copies of one mesh
-        int order, length;          // its triangles
-        int first, step;            // in the table
-        int count, seen, outlined;
+        int order, length;  // its triangles
+        int first, step;    // in the table
+        int count = 0, seen = 0, outlined = 0;
         friend bool operator==(const Group&, const Group&) = default;
     };
+
     Uniforms uniforms_;
     Box part_;
     std::vector<Four> table_;

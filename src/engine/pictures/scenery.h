@@ -1,5 +1,5 @@
-// The time of the day that a scene has: its sky, its light and its haze. Without one it is evening. Beside a camera, it is only
-// for what that camera shows.
+// The time of the day that a scene has: its sky, its light and its haze. Without one it is evening. Beside a camera, it
+// is only for what that camera shows.
 //
 //   "Scenery": { "with": { "Scenery": { "time": "noon", "hazeFrom": 40, "hazeTo": 300 } } }
 #pragma once
@@ -35,8 +35,9 @@ public:
     float shade = 1;                    // how dark shadows are
     Color veil{0, 0, 0, 0};             // of rain or mist: lies over sky, haze and light by its alpha
     Color rim{0, 0, 0};                 // light on the edges of figures, from behind as the camera sees them
-    float figures = 1;                  // how much brighter they are than what they stand on: by night they would drown in it
+    float figures = 1;                  // how much brighter they are than their ground: by night they would drown in it
     static const Fields fields;
+
     Lighting lighting() const;  // it turns with its object
     void enabled() override;
     void disabled() override { std::erase(all_, this); }

@@ -5,10 +5,21 @@
 #include "base/random.h"
 #include "base/text.h"
 
+#include <span>
+
 namespace pelagor {
 
-static std::vector<Vec3> scattered(int count, Vec3 size, int seed, std::vector<Vec3> places) {
+static Vec3 vectorOf(std::vector<float> numbers) {
+    numbers.resize(3);
+    return {numbers[0], numbers[1], numbers[2]};
+}
+
+// `numbers` are those of "scatter": how many copies, the size of each box, and the seed.
+static std::vector<Vec3> scattered(const std::vector<float>& numbers, std::vector<Vec3> places) {
+    int count = int(numbers[0]), seed = int(numbers[4]);
+    Vec3 size{numbers[1], numbers[2], numbers[3]};
     if (places.empty()) places.emplace_back();
+
     std::vector<Vec3> copies;
     for (Vec3 place : places) {
         Random random{std::uint64_t(seed)};
@@ -20,40 +31,42 @@ static std::vector<Vec3> scattered(int count, Vec3 size, int seed, std::vector<V
     return copies;
 }
 
+// What a word says together with the numbers behind it; false if it means nothing.
+static bool apply(Shape& shape, const std::string& word, const std::vector<float>& numbers) {
+    if (word == "size") shape.size = numbers;
+    else if (word == "at") shape.at.push_back(vectorOf(numbers));
+    else if (word == "turn") shape.turn = vectorOf(numbers);
+    else if (word == "scale" && numbers.size() == 1) shape.scale = numbers[0];
+    else if (word == "round" && numbers.size() == 1) shape.round = numbers[0];
+    else if (word == "rough" && numbers.size() == 1) shape.rough = numbers[0];
+    else if (word == "coast" && numbers.size() == 1) shape.coast = numbers[0];
+    else if (word == "sides" && numbers.size() == 1) shape.sides = int(numbers[0]);
+    else if (word == "glows" && numbers.empty()) shape.glows = true;
+    else if (word == "soft" && numbers.empty()) shape.soft = true;
+    else if (Color tint; numbers.empty() && Color::parse(tint, word)) shape.tint = word;
+    else return false;
+    return true;
+}
+
 bool Shape::parse(Shape& shape, std::string_view text) {
     shape = {};
     shape.text = text;
     auto words = split(trim(text), " ");
     shape.kind = words[0];
-    std::vector<float> numbers, scatter;
-    auto triple = [&] {
-        numbers.resize(3);
-        return Vec3(numbers[0], numbers[1], numbers[2]);
-    };
-    std::string word = "size";
-    for (size_t i = 1; i <= words.size(); ++i) {
-        if (i < words.size())
-            if (auto number = parseNumber<float>(words[i])) {
-                numbers.push_back(*number);
-                continue;
-            }
-        if (word == "size") shape.size = numbers;
-        else if (word == "at") shape.at.push_back(triple());
-        else if (word == "scatter" && numbers.size() == 5) scatter = numbers;
-        else if (word == "turn") shape.turn = triple();
-        else if (word == "scale" && numbers.size() == 1) shape.scale = numbers[0];
-        else if (word == "round" && numbers.size() == 1) shape.round = numbers[0];
-        else if (word == "rough" && numbers.size() == 1) shape.rough = numbers[0];
-        else if (word == "coast" && numbers.size() == 1) shape.coast = numbers[0];
-        else if (word == "glows" && numbers.empty()) shape.glows = true;
-        else if (word == "soft" && numbers.empty()) shape.soft = true;
-        else if (word == "sides" && numbers.size() == 1) shape.sides = int(numbers[0]);
-        else if (Color tint; numbers.empty() && Color::parse(tint, word)) shape.tint = word;
-        else return false;
-        numbers.clear();
-        if (i < words.size()) word = words[i];
+
+    struct Part { std::string word; std::vector<float> numbers; };
+    std::vector<Part> parts{{"size", {}}};  // the numbers right behind the kind
+    for (auto& word : std::span(words).subspan(1)) {
+        if (auto number = parseNumber<float>(word)) parts.back().numbers.push_back(*number);
+        else parts.push_back({word, {}});
     }
-    if (!scatter.empty()) shape.at = scattered(int(scatter[0]), {scatter[1], scatter[2], scatter[3]}, int(scatter[4]), shape.at);
+
+    const Part* scatter = nullptr;  // counts from all places, also from those behind it
+    for (auto& part : parts) {
+        if (part.word == "scatter" && part.numbers.size() == 5) scatter = &part;
+        else if (!apply(shape, part.word, part.numbers)) return false;
+    }
+    if (scatter) shape.at = scattered(scatter->numbers, shape.at);
     return true;
 }
 

@@ -26,8 +26,8 @@ static const std::string uniforms = R"(
     }
     )";
 
-// Of each copy the table has three rows that put it into the world, its outline's colour, and its tints, whose alpha says how
-// much of their light is their own.
+// Of each copy the table has three rows that put it into the world, its outline's colour, and its tints, whose alpha
+// says how much of their light is their own.
 static const std::string copied = uniforms + R"(
     layout(location = 0) in vec3 at;
     layout(location = 1) in vec3 normal;
@@ -63,6 +63,7 @@ static const std::string thingFragment = uniforms + R"(
     float missing() {             // part of the sun's light; what is near counts, too, so that edges are soft
         vec3 at = shadowed(place);
         if (at != clamp(at, 0.0, 1.0)) return 0.0;
+
         vec2 next = 1.0 / vec2(textureSize(shadows, 0));
         float lit = 0.0, row = float(2 * reach + 1);
         for (int y = -reach; y <= reach; ++y)
@@ -75,10 +76,13 @@ static const std::string thingFragment = uniforms + R"(
         vec3 light = (mix(ground.rgb, sky.rgb, high) + glow.rgb * sunny) * shaded;
         float part = glow.g * sunny * shaded / light.g * amounts.z;
         if (part > 0.01) light *= 1.0 - missing() * part * vec3(1, 0.94, 0.8);
+
         float edge = max(dot(normal, behind.xyz), 0.0) * (1.0 - max(dot(normal, -forward.xyz), 0.0));
         light += rim.rgb * edge * edge;
         vec3 color = tint.rgb * mix(light, vec3(1), tint.a);
-        pixel = vec4(mix(color, haze.rgb, clamp((distance(place, eye.xyz) - amounts.x) * amounts.y, 0.0, 1.0)), 1);
+
+        float hazy = clamp((distance(place, eye.xyz) - amounts.x) * amounts.y, 0.0, 1.0);
+        pixel = vec4(mix(color, haze.rgb, hazy), 1);
     })";
 
 static const std::string shadowVertex = copied + R"(
@@ -92,9 +96,11 @@ static const std::string outlineVertex = copied + R"(
         vec3 place = placed(vec4(at, 1));
         vec4 here = seen(place), further = seen(place + forward.xyz * 0.35);
         vec4 beside = seen(place + normalize(placed(vec4(normal, 0))) * 0.01);
+
         vec2 way = (beside.xy / beside.w - here.xy / here.w) * size.xy;
         here.xy += way / max(length(way), 0.0001) * amounts.w * 2.0 / size.xy * here.w;
         here.z = further.z / further.w * here.w;
+
         tint = entry(3);
         gl_Position = here;
     })";
@@ -130,21 +136,22 @@ static const std::string sparkVertex = uniforms + R"(
         int side = min(gl_VertexID / 3 + corner / 2, sides);  // what is too much for a small star has no width
         float angle = 6.2831853 * float(side) / float(sides), far = spikes > 0.0 && side % 2 == 1 ? 0.45 : 1.0;
         vec3 place = corner == 0 ? at : at + (along * cos(angle) + aside * sin(angle)) * far;
+
         float cover = corner == 0 || spikes > 0.0 ? color.a : 0.0;
         tint = vec4(color.rgb * cover, cover);
         gl_Position = seen(place);
     })";
 
+constexpr const char* nothing = "void main() {}";
+constexpr const char* outlined = "flat in vec4 tint; out vec4 pixel; void main() { pixel = vec4(tint.rgb, 1); }";
 constexpr const char* tinted = "in vec4 tint; out vec4 pixel; void main() { pixel = tint; }";
-
-static const void* offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
+constexpr const char* pictured =
+    "uniform sampler2D image; in vec2 place; out vec4 pixel; void main() { pixel = texture(image, place); }";
 
 // An imitated card would spend a third of its time on soft shadows.
 SolidTools::SolidTools()
     : things(thingVertex, (cardIsImitated() ? "const int reach = 0;" : "const int reach = 1;") + thingFragment),
-      shadows(shadowVertex, "void main() {}"),
-      outlines(outlineVertex, "flat in vec4 tint; out vec4 pixel; void main() { pixel = vec4(tint.rgb, 1); }"),
-      sky_(skyVertex, "uniform sampler2D image; in vec2 place; out vec4 pixel; void main() { pixel = texture(image, place); }"),
+      shadows(shadowVertex, nothing), outlines(outlineVertex, outlined), sky_(skyVertex, pictured),
       veils_(veilVertex, tinted), sparks_(sparkVertex, tinted) {
     things.use();
     glUniform1i(things.value("shadows"), 1);
@@ -152,8 +159,8 @@ SolidTools::SolidTools()
     glBindVertexArray(veilArray_);
     glBindBuffer(GL_ARRAY_BUFFER, veilVertices_);
     for (GLuint part : {0, 1}) glEnableVertexAttribArray(part);
-    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Veil::Vertex), offset(offsetof(Veil::Vertex, at)));
-    glVertexAttribPointer(1, 4, GL_FLOAT, false, sizeof(Veil::Vertex), offset(offsetof(Veil::Vertex, color)));
+    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Veil::Vertex), placeInBuffer(offsetof(Veil::Vertex, at)));
+    glVertexAttribPointer(1, 4, GL_FLOAT, false, sizeof(Veil::Vertex), placeInBuffer(offsetof(Veil::Vertex, color)));
 
     glBindVertexArray(sparkArray_);
     glBindBuffer(GL_ARRAY_BUFFER, sparkRecords_);
@@ -162,7 +169,7 @@ SolidTools::SolidTools()
         {4, offsetof(Veil::Spark, color)}, {1, offsetof(Veil::Spark, spikes)}};
     for (GLuint i = 0; auto [size, place] : parts) {
         glEnableVertexAttribArray(i);
-        glVertexAttribPointer(i, size, GL_FLOAT, false, sizeof(Veil::Spark), offset(place));
+        glVertexAttribPointer(i, size, GL_FLOAT, false, sizeof(Veil::Spark), placeInBuffer(place));
         glVertexAttribDivisor(i++, 1);
     }
 }
@@ -172,6 +179,7 @@ SolidTools::SolidTools()
 void SolidTools::read(const RenderPass::Uniforms& uniforms, const std::vector<RenderPass::Four>& table) const {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, uniforms_);
     glBufferData(GL_UNIFORM_BUFFER, sizeof uniforms, &uniforms, GL_STREAM_DRAW);
+
     constexpr int width = 1024;
     int whole = int(table.size()) / width, more = int(table.size()) % width;  // rows, and what the last one holds
     glBindTexture(GL_TEXTURE_2D, table_);
@@ -185,13 +193,17 @@ void SolidTools::beginShadows(int side) {
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, depths_);
     glBindFramebuffer(GL_FRAMEBUFFER, shadowed_);
-    if (std::exchange(side_, side) != side) {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, side, side, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+
+    if (side_ != side) {
+        side_ = side;
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, side, side, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
+                     nullptr);
         for (auto way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
         for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, way, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depths_, 0);
     }
+
     glActiveTexture(GL_TEXTURE0);
     glViewport(0, 0, side, side);
     glClear(GL_DEPTH_BUFFER_BIT);
@@ -216,12 +228,14 @@ void SolidTools::drawVeils(const Veil::Cloth& veils) const {
         send(veilVertices_, veils.vertices);
         glDrawArrays(GL_TRIANGLES, 0, GLsizei(veils.vertices.size()));
     }
+
     if (!veils.sparks.empty()) {
         float spikes = std::ranges::max(veils.sparks, {}, &Veil::Spark::spikes).spikes;
+        int triangles = std::max(8, int(2 * spikes));  // as many as the spark with most sides has
         sparks_.use();
         glBindVertexArray(sparkArray_);
         send(sparkRecords_, veils.sparks);
-        glDrawArraysInstanced(GL_TRIANGLES, 0, 3 * std::max(8, int(2 * spikes)), GLsizei(veils.sparks.size()));
+        glDrawArraysInstanced(GL_TRIANGLES, 0, 3 * triangles, GLsizei(veils.sparks.size()));
     }
 }
 

@@ -12,6 +12,7 @@ struct CopyProgram : Program {  // draws many copies of one mesh with one call
 class SolidTools {
 public:
     SolidTools();
+
     void read(const RenderPass::Uniforms& uniforms, const std::vector<RenderPass::Four>& table) const;  // from now on
     void beginShadows(int side);
     void drawSky(const RenderPass::Backdrop& backdrop) const;

@@ -1,5 +1,5 @@
-// What was drawn lately, and is wanted again and again. Most of it stands together on a few large textures on the card, so
-// that a whole screen takes few calls.
+// What was drawn lately, and is wanted again and again. Most of it stands together on a few large textures on the card,
+// so that a whole screen takes few calls.
 #pragma once
 #include "engine/pictures/font.h"
 #include "engine/pictures/gl.h"
@@ -15,6 +15,7 @@ inline constexpr float letterPlace = 2;  // so far to the right of its texture t
 
 class TextureRegion {  // a part of a texture, or all of it
 public:
+    Vec2 size() const { return {float(width), float(height)}; }
     Vec2 on(Vec2 pixel) const { return corner + pixel * step; }  // from its own upper left corner
 
     std::shared_ptr<const Texture> texture;
@@ -40,6 +41,7 @@ private:
         std::vector<Row> rows;
     };
     template <class Pixel> TextureRegion add(const Raster<Pixel>& pixels, Open& open);
+    Row& rowFor(int width, int height, Texture::Holds holds, Open& open);
 
     std::vector<std::shared_ptr<Texture>> textures_;
     Open pictures_, letters_;

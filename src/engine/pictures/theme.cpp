@@ -7,36 +7,47 @@
 #include "engine/pictures/sprites.h"
 #include "engine/screens/looks.h"
 
+#include <span>
+
 namespace pelagor {
+
+static std::span<const Json> itemsOf(const Json& file, const char* member) {
+    auto* list = file.find(member);
+    return list ? list->items : std::span<const Json>();
+}
 
 void Theme::load(const std::string& content) {
     finishMeshes();  // they read the tints
     auto path = content + "/theme.json";
     auto file = Json::read(path);
-    if (auto* tints = file.find("tints"))
-        for (auto& tint : tints->items)
-            if (!Color::parse(tints_[tint.name], tint.text)) logError(path + ": tints." + tint.name + ": not a colour: " + tint.text);
-    if (auto* inks = file.find("inks"))
-        for (auto& ink : inks->items) {
-            Color written, drawn;
-            if (Color::parse(written, ink.name) && Color::parse(drawn, ink.text)) inks_[written.text()] = drawn;
-            else logError(path + ": inks." + ink.name + ": not a colour: " + ink.text);
-        }
-    if (auto* list = file.find("fonts")) guarded(path.c_str(), [&] {
+
+    auto tellNoColor = [&](const char* list, const Json& item) {
+        logError(path + ": " + list + "." + item.name + ": not a colour: " + item.text);
+    };
+    for (auto& tint : itemsOf(file, "tints"))
+        if (!Color::parse(tints_[tint.name], tint.text)) tellNoColor("tints", tint);
+    for (auto& ink : itemsOf(file, "inks")) {
+        Color written, drawn;
+        if (Color::parse(written, ink.name) && Color::parse(drawn, ink.text)) inks_[written.text()] = drawn;
+        else tellNoColor("inks", ink);
+    }
+
+    auto loadFonts = [&](const Json& list) {
         FontList chosen;
-        readJson(*list, typeOf<FontList>, &chosen);
+        readJson(list, typeOf<FontList>, &chosen);
         fonts().load(std::move(chosen));
-    });
-    if (auto* sizes = file.find("sizes"))
-        for (auto& size : sizes->items) sizes_[size.name] = float(size.number());
-    if (auto* frames = file.find("frames"))
-        for (auto& frame : frames->items)
-            guarded((path + ": " + frame.name).c_str(), [&] {
-                auto* whole = this->frame(frame.name.substr(0, frame.name.find(':')));  // a state says only what it changes
-                FrameStyle style = whole ? *whole : FrameStyle();
-                readJson(frame, typeOf<FrameStyle>, &style);
-                frames_[frame.name] = style;
-            });
+    };
+    if (auto* list = file.find("fonts")) guarded(path.c_str(), [&] { loadFonts(*list); });
+    for (auto& size : itemsOf(file, "sizes")) sizes_[size.name] = float(size.number());
+
+    auto addFrame = [&](const Json& item) {
+        auto* whole = frame(item.name.substr(0, item.name.find(':')));  // a state says only what it changes
+        FrameStyle style = whole ? *whole : FrameStyle();
+        readJson(item, typeOf<FrameStyle>, &style);
+        frames_[item.name] = style;
+    };
+    for (auto& item : itemsOf(file, "frames")) guarded((path + ": " + item.name).c_str(), [&] { addFrame(item); });
+
     sprites().load(content + "/sprites.json");
     looks().load(content + "/looks.json");
 }

@@ -1,5 +1,5 @@
-// The look of everything: tints, inks, text sizes, frames and fonts, from content/theme.json. A state of a frame, such as
-// "button:pressed", says only what it changes.
+// The look of everything: tints, inks, text sizes, frames and fonts, from content/theme.json. A state of a frame, such
+// as "button:pressed", says only what it changes.
 #pragma once
 #include "engine/objects/geometry.h"
 #include "engine/pictures/frames.h"
@@ -15,8 +15,8 @@ class Theme {
 public:
     void load(const std::string& content);  // the folder; its sprites and looks too
     std::optional<Color> tint(std::string_view name) const;  // none for a name that the theme doesn't have
-    Color ink(Color letter) const;                           // in which letters are drawn that are written in this colour
-    float size(std::string_view name) const;                 // "small", "normal", "title", in units of the reference screen
+    Color ink(Color letter) const;                           // what letters of this colour are drawn in
+    float size(std::string_view name) const;                 // "normal", "title", in units of the reference screen
     const FrameStyle* frame(std::string_view name) const;    // "button", or "button:pressed" for a state of it
 
 private:

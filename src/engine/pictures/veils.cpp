@@ -11,19 +11,21 @@ namespace pelagor {
 
 constexpr float fullTurn = 2 * std::numbers::pi_v<float>;
 
-const Fields ParticleSystem::fields{
-    FIELDS(ParticleSystem, count, rate, lasts, speed, fall, size, area, stretch, spikes, ring, tint, loop, playsAtStart, inPauses)};
+const Fields ParticleSystem::fields{FIELDS(ParticleSystem, count, rate, lasts, speed, fall, size, area, stretch, spikes,
+                                           ring, tint, loop, playsAtStart, inPauses)};
 const Fields LineRenderer::fields{FIELDS(LineRenderer, points, startWidth, endWidth, startColor, endColor)};
 const Fields TrailRenderer::fields{FIELDS(TrailRenderer, time, startWidth, endWidth, startColor, endColor)};
 
 // The triangles that the card makes of a spark in a scene, see sparkVertex in solid_tools.cpp.
 static void cut(const Veil::Spark& spark, std::vector<Veil::Vertex>& vertices) {
-    int sides = spark.spikes > 0 ? int(2 * spark.spikes) : 8;
-    Color rim = spark.spikes > 0 ? spark.color : spark.color.with(0);
+    bool isStar = spark.spikes > 0;
+    int sides = isStar ? int(2 * spark.spikes) : 8;
+    Color rim = isStar ? spark.color : spark.color.with(0);
+
     Vec3 last = spark.at + spark.along;
     for (int i = 1; i <= sides; ++i) {
         float angle = fullTurn * float(i) / float(sides);
-        float far = spark.spikes > 0 && i % 2 ? 0.45f : 1;
+        float far = isStar && i % 2 ? 0.45f : 1;
         Vec3 next = spark.at + (spark.along * std::cos(angle) + spark.aside * std::sin(angle)) * far;
         vertices.insert(vertices.end(), {{spark.at, spark.color}, {last, rim}, {next, rim}});
         last = next;
@@ -34,6 +36,7 @@ void Veil::draw(Painter& painter, const Element& element) const {
     Cloth cloth;
     weave(cloth, {}, {1, 0, 0}, {0, 1, 0});
     for (auto& spark : cloth.sparks) cut(spark, cloth.vertices);
+
     std::vector<pelagor::Vertex> flat;
     for (auto& vertex : cloth.vertices) {
         Tint tint(vertex.color.with(vertex.color.a * element.alpha));
@@ -53,11 +56,16 @@ void ParticleSystem::play() {
 void ParticleSystem::add() {
     auto some = [](float from, float to) { return chance().between(from, to); };
     Vec3 way = normal({some(-1, 1), some(-1, 1), some(-1, 1)});
-    all_.push_back({way * (area * some(0, 1)), way * (speed * some(0.5f, 1)), 0, lasts * some(0.6f, 1), size * some(0.6f, 1)});
+    all_.push_back({.at = way * (area * some(0, 1)),
+                    .way = way * (speed * some(0.5f, 1)),
+                    .age = 0,
+                    .lasts = lasts * some(0.6f, 1),
+                    .size = size * some(0.6f, 1)});
 }
 
 void ParticleSystem::animate() {
     if (!isPlaying()) return;
+
     float dt = inPauses ? stage().unscaledFrameTime() : stage().frameTime();
     for (auto& p : all_) {
         p.age += dt;
@@ -66,43 +74,53 @@ void ParticleSystem::animate() {
     }
     std::erase_if(all_, [](auto& p) { return p.age >= p.lasts; });
     if (!playing_) return;
+
     time_ += dt;
     for (due_ += rate * dt; due_ >= 1; --due_) add();
     if (time_ < lasts) return;
+
     if (loop) play();
     else playing_ = false;
 }
 
-// Each is a soft round light, long if it is stretched, or a star with sharp edges.
 void ParticleSystem::weave(Cloth& cloth, const Transform& transform, Vec3 right, Vec3 up) const {
     for (auto& p : all_) {
-        if (ring) {
-            weaveRing(cloth.vertices, transform, p);
-            continue;
-        }
-        float left = 1 - p.age / p.lasts;
-        float half = p.size / 2 * (0.4f + 0.6f * left) * transform.scale.x;
-        Spark spark{transform.at(p.at), right * half, up * half, tint.with(tint.a * std::min(1.0f, left * 2)), float(spikes)};
-        if (stretch > 0) {
-            Vec3 way = transform.rotation * p.way;
-            Vec3 seen = right * dot(way, right) + up * dot(way, up);
-            if (Vec3 ahead = normal(seen); ahead != Vec3()) {
-                spark.along = ahead * half + seen * (stretch / 2);
-                spark.aside = cross(cross(right, up), ahead) * half;
-            }
-        }
-        cloth.sparks.push_back(spark);
+        if (ring) weaveRing(cloth.vertices, transform, p);
+        else cloth.sparks.push_back(sparkOf(p, transform, right, up));
     }
+}
+
+// A soft round light, long if it is stretched, or a star with sharp edges.
+Veil::Spark ParticleSystem::sparkOf(const Particle& p, const Transform& transform, Vec3 right, Vec3 up) const {
+    float left = 1 - p.age / p.lasts;
+    float half = p.size / 2 * (0.4f + 0.6f * left) * transform.scale.x;
+    Spark spark{.at = transform.at(p.at),
+                .along = right * half,
+                .aside = up * half,
+                .color = tint.with(tint.a * std::min(1.0f, left * 2)),
+                .spikes = float(spikes)};
+    if (stretch <= 0) return spark;
+
+    Vec3 way = transform.rotation * p.way;
+    Vec3 seen = right * dot(way, right) + up * dot(way, up);
+    Vec3 ahead = normal(seen);
+    if (ahead == Vec3()) return spark;  // it comes straight at the eye
+
+    spark.along = ahead * half + seen * (stretch / 2);
+    spark.aside = cross(cross(right, up), ahead) * half;
+    return spark;
 }
 
 void ParticleSystem::weaveRing(std::vector<Vertex>& vertices, const Transform& transform, const Particle& p) const {
     constexpr int sides = 32;
-    float past = p.age / p.lasts, far = p.size / 2 * std::sqrt(past), wide = 0.16f * p.size * (1 - past);
+    float past = p.age / p.lasts;
+    float far = p.size / 2 * std::sqrt(past), wide = 0.16f * p.size * (1 - past);
     Color core = tint.with(tint.a * (1 - past)), rim = tint.with(0);
     auto at = [&](int i, float radius) {
         float angle = fullTurn * float(i) / sides;
         return transform.at(p.at + Vec3(std::cos(angle), 0, std::sin(angle)) * std::max(radius, 0.0f));
     };
+
     for (int i = 0; i < sides; ++i)
         for (float edge : {far - wide, far + wide / 2}) {
             Vec3 a = at(i, far), b = at(i + 1, far), c = at(i, edge), d = at(i + 1, edge);
@@ -113,15 +131,18 @@ void ParticleSystem::weaveRing(std::vector<Vertex>& vertices, const Transform& t
 // ---- lines ----
 
 void LineRenderer::weave(Cloth& cloth, const Transform&, Vec3 right, Vec3 up) const {
+    if (points.size() < 2) return;
+
     Vec3 look = cross(right, up);
-    Vec3 left, other;
+    Vec3 left, other;  // the ends of the last piece, and its colour there
     Color before;
-    for (size_t i = 0; i < points.size() && points.size() > 1; ++i) {
+    for (size_t i = 0; i < points.size(); ++i) {
         float part = float(i) / float(points.size() - 1);
         Vec3 along = points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0];
         Vec3 aside = normal(cross(along, look)) * (blend(startWidth, endWidth, part) / 2);
         Vec3 a = points[i] - aside, b = points[i] + aside;
         Color color = blend(startColor, endColor, part);
+
         Vertex piece[] = {{left, before}, {a, color}, {b, color}, {left, before}, {b, color}, {other, before}};
         if (i) cloth.vertices.insert(cloth.vertices.end(), std::begin(piece), std::end(piece));
         before = color;
@@ -133,6 +154,7 @@ void LineRenderer::weave(Cloth& cloth, const Transform&, Vec3 right, Vec3 up) co
 void TrailRenderer::lateUpdate() {
     points.insert(points.begin(), worldPosition(*object()));
     times_.insert(times_.begin(), stage().gameTime());
+
     while (!times_.empty() && times_.back() < stage().gameTime() - time) {
         times_.pop_back();
         points.pop_back();

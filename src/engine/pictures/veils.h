@@ -28,6 +28,7 @@ public:
         std::vector<Spark> sparks;
         friend bool operator==(const Cloth&, const Cloth&) = default;
     };
+
     // Adds what an eye sees that has these directions to its right and upwards.
     virtual void weave(Cloth& cloth, const Transform& transform, Vec3 right, Vec3 up) const = 0;
     void draw(Painter& painter, const Element& element) const override;
@@ -59,7 +60,9 @@ public:
 private:
     struct Particle { Vec3 at, way; float age, lasts, size; };
     void add();
+    Spark sparkOf(const Particle& p, const Transform& transform, Vec3 right, Vec3 up) const;
     void weaveRing(std::vector<Vertex>& vertices, const Transform& transform, const Particle& p) const;
+
     std::vector<Particle> all_;
     bool playing_ = false;
     float due_ = 0, time_ = 0;
@@ -72,6 +75,7 @@ public:
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
     static const Fields fields;
+
     void weave(Cloth& cloth, const Transform& transform, Vec3 right, Vec3 up) const override;
 };
 
@@ -84,6 +88,7 @@ public:
     }
     float time = 0.4f;
     static const Fields fields;
+
     void clear() {
         points.clear();
         times_.clear();
