@@ -76,7 +76,8 @@ std::optional<Box> pixelsOf(const Object& thing) {
 static bool meets(Vec2 pixel, Object& thing) {
     auto hits = castAll(pixel);
     bool isCanvasHit = !hits.empty() && std::isinf(hits.front().depth);
-    if (!isCanvasHit && transformOf(thing).element) return allAbove<Control>(&thing).empty();  // it only shows something
+    bool onlyShows = allAbove<Control>(&thing).empty();
+    if (!isCanvasHit && transformOf(thing).element) return onlyShows;
     if (hits.empty()) return false;
 
     Object* front = hits.front().object;

@@ -1,5 +1,5 @@
-// Things by the names that scripts and lessons have for them: "btn_Buy", "uiForm_Store/btn_Buy" for one below the other,
-// or "\"Buy\"" for what bears this text. Copies are called as what they were made of.
+// Things by the names that scripts and lessons have for them: "btn_Buy", "uiForm_Store/btn_Buy" for one below the
+// other, or "\"Buy\"" for what bears this text. Copies are called as what they were made of.
 #pragma once
 #include "engine/screens/canvases.h"
 

@@ -19,9 +19,9 @@ constexpr std::string_view lays[] = {"reading", "row", "column", "grid"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Lay> = lays;
 template <> inline constexpr Type typeOf<Placement::Edge> = plain<Placement::Edge>(Kind::Floats);
 const Fields Placement::fields{
-    {"size", &Placement::size}, {"least", &Placement::least}, {"lay", &Placement::lay}, {"columns", &Placement::columns},
-    {"gap", &Placement::gap}, {"pad", &Placement::pad}, {"grow", &Placement::grow}, {"edge", &Placement::edge},
-    {"body", &Placement::body},
+    {"size", &Placement::size}, {"least", &Placement::least}, {"lay", &Placement::lay},
+    {"columns", &Placement::columns}, {"gap", &Placement::gap}, {"pad", &Placement::pad},
+    {"grow", &Placement::grow}, {"edge", &Placement::edge}, {"body", &Placement::body},
 };
 const Fields AspectFitter::fields{{"ratio", &AspectFitter::ratio}};
 
@@ -361,8 +361,8 @@ static Vec2 sizeAlone(Object& o, Vec2 parent) {
     return {std::min(size.x, most.x), std::min(size.y, most.y)};
 }
 
-// One that code or the asset put somewhere, or that lies over the others: as large as it likes, or stretched between its
-// anchors.
+// One that code or the asset put somewhere, or that lies over the others: as large as it likes, or stretched between
+// its anchors.
 static void layAlone(Object& o, Vec2 parent) {
     auto& rect = o.rect;
     Vec2 span = rect.anchorMax - rect.anchorMin;

@@ -12,7 +12,7 @@ class LayoutGroup : public Arranger {
 public:
     enum Axis { Across, Down };
     Shown<Margins> padding{this};
-    Vec2 alignment;  // of the children in the room they don't need: (0, 0) is the upper left corner, (1, 1) the lower right
+    Vec2 alignment;  // of the children in the room they don't need: from (0, 0) at the upper left to (1, 1)
 
     Vec2 preferred(Vec2 room) override;
     void arrange(Vec2 size) override;

@@ -1,5 +1,5 @@
-// A list of any length with as many cells as can be seen. While it scrolls, cells that leave at one end come back at the
-// other.
+// A list of any length with as many cells as can be seen. While it scrolls, cells that leave at one end come back at
+// the other.
 //
 //     list->provideData += bind(this, &UIMenu_Mail::provideDataEvent);  // (cell, index): fills the cell, or hides it
 //     list->setTotal(int(mails.size()));

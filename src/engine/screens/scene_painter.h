@@ -5,9 +5,10 @@ namespace pelagor {
 
 class Painter;
 
-// Or the evening sky, when no camera shows anything on the screen. A scene that stands still looks as it did in the last picture.
+// Or the evening sky, when no camera shows anything on the screen. A scene that stands still looks as it did in the
+// last picture.
 void paintScenes(Painter& painter, bool standStill);
 
-void registerScene();                // cameras, renderers and what moves them, under the names that assets use
+void registerScene();  // cameras, renderers and what moves them, under the names that assets use
 
 }  // namespace pelagor

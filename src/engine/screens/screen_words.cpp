@@ -35,19 +35,24 @@ static Image& picture(Object& o, const char* sprite) {
 static bool isInCard(const Object& o) {  // a cell whose parts stand below each other
     return o.parent() && o.parent()->name().starts_with("ui_") && o.parent()->get<Placement>()->lay == Lay::Column;
 }
+
+// On a button, all words look alike.
 static Text& words(Object& o, const char* tint, const char* size, Align align) {
     auto text = o.getOrAdd<Text>();
-    bool button = o.get<Button>() || (o.parent() && o.parent()->get<Button>());
+    bool isOnButton = o.get<Button>() || (o.parent() && o.parent()->get<Button>());
     text->text = wordsOf(o.name());
-    text->color = Color::named(button ? "text" : tint);
+    text->color = Color::named(isOnButton ? "text" : tint);
     text->fontSize = theme().size(size);
-    text->align = button ? Align::Center : align;
-    text->bold = button || size == std::string_view("large");
+    text->align = isOnButton ? Align::Center : align;
+    text->bold = isOnButton || size == std::string_view("large");
     return *text;
 }
 
 // Pictures and texts that nobody listens to let the pointer through, to the button behind them.
-static void plainText(Object& o) { words(o, "text", "normal", isInCard(o) ? Align::Center : Align::Left).catchesPointers = false; }
+static void plainText(Object& o) {
+    auto align = isInCard(o) ? Align::Center : Align::Left;
+    words(o, "text", "normal", align).catchesPointers = false;
+}
 static void icon(Object& o) { picture(o, "picture").catchesPointers = false; }
 
 static void button(Object& o) {
@@ -63,22 +68,29 @@ static void sign(Object& o, const char* sprite) {
 static void floats(Object& o, const char* sprite, Vec2 corner, Vec2 size) {
     picture(o, sprite).catchesPointers = false;
     o.rect.placed = true;
-    o.rect.anchorMin = size == Vec2{} ? Vec2{0, 0} : corner;
-    o.rect.anchorMax = size == Vec2{} ? Vec2{1, 1} : corner;
-    o.rect.pivot = size == Vec2{} ? Vec2{0.5f, 0.5f} : corner;
-    if (size != Vec2{}) o.getOrAdd<Placement>()->size = size;
+
+    bool fillsParent = size == Vec2{};
+    o.rect.anchorMin = fillsParent ? Vec2{0, 0} : corner;
+    o.rect.anchorMax = fillsParent ? Vec2{1, 1} : corner;
+    o.rect.pivot = fillsParent ? Vec2{0.5f, 0.5f} : corner;
+    if (!fillsParent) o.getOrAdd<Placement>()->size = size;
 }
+static void covers(Object& o, const char* sprite) { floats(o, sprite, {}, {}); }
 
 static void badge(Object& o) {
     floats(o, "badge", {1, 1}, {32, 32});
     o.rect.position = {8, 8};
 }
 
+static bool isPanel(const Object& o) {  // not only a darkened screen
+    if (!o.get<PressStop>() || o.get<Image>()->sprite->empty()) return false;
+    return o.rect.anchorMin == o.rect.anchorMax;
+}
+
 static void panel(Object& o) {
-    bool inside = false;  // another panel, not only a darkened screen
-    for (Object* above = o.parent(); above && !inside; above = above->parent())
-        inside = above->get<PressStop>() && !above->get<Image>()->sprite->empty() && above->rect.anchorMin == above->rect.anchorMax;
-    picture(o, inside ? "box" : "panel");
+    Object* outer = o.parent();
+    while (outer && !isPanel(*outer)) outer = outer->parent();
+    picture(o, outer ? "box" : "panel");
     o.add<PressStop>();
 }
 
@@ -92,8 +104,11 @@ static void body(Object& o) {  // of a window, in the middle of a larger backdro
 // The heading of a screen stands at its top; in a cell or a group, a title is a text like others.
 static void title(Object& o) {
     std::string_view above = o.parent() ? std::string_view(o.parent()->name()) : "ui_";
-    bool heads = above == "obj_Title" || (!above.starts_with("ui_") && !above.starts_with("obj_"));
-    auto& text = words(o, "text", heads ? "large" : "normal", heads || isInCard(o) ? Align::Center : Align::Left);
+    bool isInCellOrGroup = above.starts_with("ui_") || above.starts_with("obj_");
+    bool heads = above == "obj_Title" || !isInCellOrGroup;
+
+    auto align = heads || isInCard(o) ? Align::Center : Align::Left;
+    auto& text = words(o, "text", heads ? "large" : "normal", align);
     text.bold = true;
     text.catchesPointers = false;
     if (heads) placeAt(o, "top");
@@ -103,35 +118,42 @@ static void toggle(Object& o) {
     picture(o, "toggle");
     o.add<Toggle>();
 }
+static void wordsBesideSign(Object& o) { words(o, "text", "normal", Align::Left).margins = Margins{56, 0, 20, 0}; }
 
 static void input(Object& o) {
     picture(o, "input");
     auto& text = words(o, "faint", "normal", Align::Left);
     text.margins = Margins{20, 0, 20, 0};
+
     auto field = o.add<InputField>();
     field->hint = text.text;
     field->secret = o.name().find("Password") != std::string::npos;
 }
 
-static void scroll(Object& o, bool list) {
+static void scroll(Object& o, bool isList) {
     picture(o, "box");
     o.add<Mask>();
+
     auto content = o.addChild("Content");
-    Ref<ScrollView> view = list ? Ref<ScrollView>(o.add<RecyclingList>()) : o.add<ScrollView>();
+    Ref<ScrollView> view = isList ? Ref<ScrollView>(o.add<RecyclingList>()) : o.add<ScrollView>();
     view->content = content;
     o.getOrAdd<Placement>()->body = content;
 }
 
-// What is chosen, and below it the list that opens: the parts that the game's drop-down works with. It copies "ui_Item".
+// What is chosen, and below it the list that opens: the parts that the game's drop-down works with. It copies
+// "ui_Item".
 static void dropDown(Object& o) {
     o.getOrAdd<Placement>()->size = {280, 64};
+
     auto main = o.addChild("btn_Main");
-    floats(*main, "menu", {}, {});
+    covers(*main, "menu");
     main->add<Button>();
+
     auto chosen = o.addChild("txt_Selected");
-    floats(*chosen, "", {}, {});
+    covers(*chosen, "");
     plainText(*chosen);
     chosen->get<Text>()->margins = Margins{20, 0, 56, 0};
+
     auto arrow = o.addChild("img_Arrow");
     floats(*arrow, "dropArrow", {1, 0.5f}, {40, 40});
     arrow->rect.position.x = -12;
@@ -142,12 +164,14 @@ static void dropDown(Object& o) {
     list->add<ToggleGroup>();
     list->get<Placement>()->lay = Lay::Grid;
     list->get<Placement>()->columns = 1;
+
     auto canvas = list->add<Canvas>();
     canvas->sortsItself = true;
     canvas->order = 30;
+
     auto item = list->addChild("ui_Item");
     toggle(*item);
-    words(*item, "text", "normal", Align::Left).margins = Margins{56, 0, 20, 0};
+    wordsBesideSign(*item);
 }
 
 struct NameKind { std::string_view name; void (*furnish)(Object&); };
@@ -164,13 +188,13 @@ constexpr NameKind wholeNames[] = {
     {"btn_Add", [](Object& o) { sign(o, "plus"); }},
     {"btn_Sub", [](Object& o) { sign(o, "minus"); }},
     {"btn_Main", [](Object& o) {
-        floats(o, "cell", {}, {});
+        covers(o, "cell");
         o.add<Button>();
     }},
     {"txt_Title", title},
     {"obj_Title", [](Object& o) { placeAt(o, "top"); }},
-    {"img_Focus", [](Object& o) { floats(o, "focus", {}, {}); }},
-    {"img_Mask", [](Object& o) { floats(o, "shade", {}, {}); }},
+    {"img_Focus", [](Object& o) { covers(o, "focus"); }},
+    {"img_Mask", [](Object& o) { covers(o, "shade"); }},
     {"img_New", badge},
     {"img_IsNew", badge},
     {"img_Hint", badge},
@@ -210,16 +234,20 @@ static bool holdsChildren(const Json& tree) {
 void furnishByName(Object& o, const Json& tree) {
     std::string_view name = o.name(), prefix = name.substr(0, name.find('_'));
     bool holds = holdsChildren(tree);
-    if (name == "img_BG" || name == "img_Bg") return holds ? body(o) : floats(o, "box", {}, {});
+    if (name == "img_BG" || name == "img_Bg") return holds ? body(o) : covers(o, "box");
+
     bool scrolls = prefix == "scroll" || prefix == "scrolll" || name.starts_with("Scroll") || name == "LoopScroll";
     if (scrolls) return scroll(o, tree.find("cell"));
+
     auto kind = std::ranges::find(wholeNames, name, &NameKind::name);
     if (kind != std::end(wholeNames)) return kind->furnish(o);
+
     kind = std::ranges::find(prefixes, prefix, &NameKind::name);
     if (kind == std::end(prefixes)) return;
     kind->furnish(o);
+
     if (o.get<Button>() && !holds) words(o, "text", "normal", Align::Center);
-    if (o.get<Toggle>() && !holds) words(o, "text", "normal", Align::Left).margins = Margins{56, 0, 20, 0};  // beside its sign
+    if (o.get<Toggle>() && !holds) wordsBesideSign(o);
 }
 
 // ---- the words of the format ----
@@ -231,11 +259,18 @@ template <class T> static T read(const Json& j) {
 }
 
 static void layChildren(Object& o, std::string_view how) {
+    constexpr std::pair<std::string_view, Lay> ways[] = {
+        {"row", Lay::Row},
+        {"column", Lay::Column},
+        {"grid", Lay::Grid},
+    };
     auto place = childrenOf(o).getOrAdd<Placement>();
-    constexpr std::pair<std::string_view, Lay> ways[] = {{"row", Lay::Row}, {"column", Lay::Column}, {"grid", Lay::Grid}};
     for (auto& [word, lay] : ways)
         if (how.starts_with(word)) place->lay = lay;
-    if (how.starts_with("grid ")) place->columns = parseNumber<int>(how.substr(5)).value_or(0);
+
+    constexpr std::string_view gridOf = "grid ";  // so many columns
+    if (how.starts_with(gridOf)) place->columns = parseNumber<int>(how.substr(gridOf.size())).value_or(0);
+
     auto view = o.get<ScrollView>();
     if (view && place->lay == Lay::Row) {
         view->horizontal = true;
@@ -252,11 +287,19 @@ static void leaveGaps(Object& o, float gap) {
 static Text& text(Object& o) { return *o.getOrAdd<Text>(); }
 static Image& image(Object& o) { return *o.getOrAdd<Image>(); }
 
+static float fontSize(const Json& j) {  // or its name
+    return j.kind == Json::Kind::Text ? theme().size(j.text) : float(j.number());
+}
+
 // What has no picture and doesn't listen lets touches through, to what the player sees behind it.
 static void showPicture(Object& o, const std::string& sprite) {
     image(o).sprite = sprite;
     bool listens = o.get<Control>() || o.get<ScrollView>();
     if (sprite.empty() && !listens) image(o).catchesPointers = false;
+}
+
+static void lock(Object& o, bool isLocked) {
+    if (auto control = o.get<Control>()) control->interactable = !isLocked;
 }
 
 static void fillUp(Object& o, float part) {
@@ -267,10 +310,12 @@ static void fillUp(Object& o, float part) {
 static void standAt(Object& o, const std::string& where) {
     if (where == "flow") return placeInRow(o);
     if (where != "over") return placeAt(o, where);
+
     placeAt(o, "fill");
     picture(o, "shade").catchesPointers = true;
     o.getOrAdd<Button>();
     o.getOrAdd<Entrance>()->way = Entrance::Way::Fade;
+
     auto window = o.addChild("img_Window");
     body(*window);
     o.getOrAdd<Placement>()->body = window;
@@ -285,7 +330,7 @@ struct Word {
 
 constexpr Word formatWords[] = {
     {"text", [](Object& o, const Json& j) { text(o).text = j.text; }},
-    {"font", [](Object& o, const Json& j) { text(o).fontSize = j.kind == Json::Kind::Text ? theme().size(j.text) : float(j.number()); }},
+    {"font", [](Object& o, const Json& j) { text(o).fontSize = fontSize(j); }},
     {"ink", [](Object& o, const Json& j) { text(o).color = Color::named(j.text); }},
     {"edge", [](Object& o, const Json& j) { text(o).outline = Color::named(j.text); }},
     {"bold", [](Object& o, const Json& j) { text(o).bold = j.flag(); }},
@@ -300,7 +345,7 @@ constexpr Word formatWords[] = {
     {"counts", [](Object& o, const Json& j) { if (j.flag()) o.getOrAdd<Counting>(); }},
     {"off", [](Object& o, const Json& j) { o.setOn(!j.flag()); }},
     {"set", [](Object& o, const Json& j) { if (auto toggle = o.get<Toggle>()) toggle->set(j.flag()); }},
-    {"locked", [](Object& o, const Json& j) { if (auto control = o.get<Control>()) control->interactable = !j.flag(); }},
+    {"locked", [](Object& o, const Json& j) { lock(o, j.flag()); }},
     {"at", [](Object& o, const Json& j) { standAt(o, j.text); }},
     {"on", [](Object& o, const Json& j) { lieOver(o, j.text); }},
     {"size", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->size = read<Vec2>(j); }},

@@ -1,5 +1,5 @@
-// A window onto content that is larger than itself. Finger and wheel move it, a fling carries on, and the ends give way a
-// little.
+// A window onto content that is larger than itself. Finger and wheel move it, a fling carries on, and the ends give way
+// a little.
 #pragma once
 #include "engine/objects/pointer.h"
 #include "engine/screens/layout.h"

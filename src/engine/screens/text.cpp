@@ -78,7 +78,9 @@ Vec2 Text::preferred(float maxWidth) const {
 
 Box Text::inside(const Box& own) const {
     Vec2 size = own.size - Vec2{margins->left + margins->right, margins->top + margins->bottom};
-    auto known = [](float length) { return std::isnan(length) ? 0 : length; };  // no two layouts for it would be the same
+
+    // No two layouts for an unknown length would be the same.
+    auto known = [](float length) { return std::isnan(length) ? 0 : length; };
     return {own.corner + Vec2{margins->left, margins->bottom}, {known(size.x), known(size.y)}};
 }
 

@@ -137,7 +137,7 @@ public:
             }
 
             if (i > first_ && mayBreakBetween(all_[size_t(i - 1)].character, c.character)) breakAt_ = i;
-            for (; stop_ != stops_.end() && stop_->character <= i; ++stop_) x_ = std::max(x_, stop_->part * style_.width);
+            moveToStops(i);
 
             bool isFull = style_.wraps && i > first_ && c.visible() && x_ + c.advance > style_.width + 0.5f;
             if (isFull) {
@@ -154,6 +154,11 @@ public:
     }
 
 private:
+    void moveToStops(int character) {
+        for (; stop_ != stops_.end() && stop_->character <= character; ++stop_)
+            x_ = std::max(x_, stop_->part * style_.width);
+    }
+
     // What the line doesn't hold starts the next one.
     int endLine(int end) {
         TextLine line;
