@@ -16,8 +16,9 @@ static bool isTime(std::string_view word) { return word.ends_with(':'); }
 // Takes "0.6: 0 0 60" off the front. A single value counts for x, y and z.
 static bool takeKey(std::span<const std::string>& words, std::vector<Key<Vec3>>& keys) {
     std::string_view first = words.front();
+    if (!isTime(first)) return false;
     auto time = parseNumber<float>(first.substr(0, first.size() - 1));
-    if (!isTime(first) || !time) return false;
+    if (!time) return false;
     auto& key = keys.emplace_back(Key<Vec3>{*time, {}});
 
     std::vector<float> values;
@@ -123,7 +124,7 @@ Puppet::Pose& Puppet::poseOf(const Move& move) {
 }
 
 // Clips that only begin or end leave a part half at rest.
-Vec3 Puppet::Pose::value(Move::What what) const {
+inline Vec3 Puppet::Pose::value(Move::What what) const {
     Vec3 mean = weight >= 1 ? sum / weight : sum + restOf(what) * (1 - weight);
     return multiplies(what) ? mean * added : mean + added;
 }

@@ -57,8 +57,10 @@ Way::Nearest Way::nearestAfter(size_t stone, Vec3 point) const {
 
 float Way::closestDistance(Vec3 point) const {
     Nearest best;
-    for (size_t i = 0; i + 1 < stones_.size(); ++i)
-        if (auto found = nearestAfter(i, point); found.far < best.far) best = found;
+    for (size_t i = 0; i + 1 < stones_.size(); ++i) {
+        auto found = nearestAfter(i, point);
+        if (found.far < best.far) best = found;
+    }
     return best.distance;
 }
 

@@ -89,8 +89,10 @@ int Container::uses() const {
 }
 
 Container::File* Container::find(std::span<const std::string_view> folders, std::string_view name) {
-    for (auto folder : folders)
-        if (auto found = index_.find(keyOf(folder, name)); found != index_.end()) return found->second;
+    for (auto folder : folders) {
+        auto found = index_.find(keyOf(folder, name));
+        if (found != index_.end()) return found->second;
+    }
     return nullptr;
 }
 

@@ -111,13 +111,13 @@ bool Color::parse(Color& color, std::string_view text) {
     }
 
     text.remove_prefix(1);
-    bool isOpaque = text.size() == 6;  // rrggbb
-    if (!isOpaque && text.size() != 8) return false;
+    bool hasAlpha = text.size() == 8;  // rrggbbaa
+    if (!hasAlpha && text.size() != 6) return false;
 
     std::uint32_t value = 0;
     auto* end = text.data() + text.size();
     if (std::from_chars(text.data(), end, value, 16).ptr != end) return false;
-    if (isOpaque) value = value << 8 | 0xFF;
+    if (!hasAlpha) value = value << 8 | 0xFF;
 
     auto part = [&](int shift) { return float(value >> shift & 0xFF) / 255; };
     color = {part(24), part(16), part(8), part(0)};
