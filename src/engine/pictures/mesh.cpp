@@ -109,19 +109,19 @@ private:
 
     Vec3 put(Vec3 p) const {
         p = p * stretch_;
-        if (coast_ > 0) p = wound(p);
-        if (rough_ > 0) p = roughened(p);
+        if (coast_ > 0) p = withCoast(p);
+        if (rough_ > 0) p = withRoughness(p);
         return place_.origin + place_.turn * (p * place_.scale);
     }
 
-    Vec3 wound(Vec3 p) const {  // in and out, by the way in which it lies
+    Vec3 withCoast(Vec3 p) const {  // in or out, by the direction in which it lies
         float far = std::hypot(p.x, p.z) + 1e-6f;
         float x = p.x / far * 1.6f + place_.origin.x + 7, z = p.z / far * 1.6f + place_.origin.z;
         float bend = smoothNoise(x, z) * 2 - 1;
         return {p.x * (1 + coast_ * bend), p.y, p.z * (1 + coast_ * bend)};
     }
 
-    Vec3 roughened(Vec3 p) const {  // the same place moves the same way, so nothing tears
+    Vec3 withRoughness(Vec3 p) const {  // the same place moves the same way, so nothing tears
         Vec3 n = (p + place_.origin) * (0.7f / rough_);
         auto shift = [&](float a, float b) { return (smoothNoise(a, b) - 0.5f) * 2 * rough_; };
         float up = p.y > 0 ? shift(n.y + 40, n.x - n.z) : 0;  // it stays on the ground
@@ -156,7 +156,7 @@ private:
         int n = sidesOf(radius);
         if (coast_ > 0) n = 72;
         if (sides_) n = sides_;
-        float far = sides_ ? 1 / std::cos(pi / float(n)) : 1;  // then the radius leads to the middle of a side
+        float far = sides_ ? 1 / std::cos(pi / float(n)) : 1;  // a square is as wide as it says, too
 
         std::vector<Vec2> ways;
         for (int i = 0; i < n; ++i) {
@@ -221,8 +221,8 @@ private:
         round = std::min({round, half[0], half[1], half[2]});
         Vec3 middle{0, half[1], 0};
 
-        // A round corner has three points, one on each of its sides: that on the side across the axis `out`.
-        using Signs = std::initializer_list<std::pair<int, int>>;  // for each axis, in which direction the corner lies
+        // Where three sides meet, a round box has a point on each. This one is on the side to which `out` leads.
+        using Signs = std::initializer_list<std::pair<int, int>>;  // for each axis, in which direction they meet
         auto at = [&](int out, Signs signs) {
             float p[3];
             for (auto [axis, sign] : signs) p[axis] = float(sign) * (half[axis] - (axis == out ? 0 : round));

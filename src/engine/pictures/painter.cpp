@@ -181,16 +181,16 @@ struct Painter::Inside {
         static const TextureRef none;
         auto& texture = picture ? picture->texture : none;
         bool isLetter = texture && texture->holds == Texture::Holds::Cover;
-        if (isLetter) added(none, texture);
-        else added(texture, none);
+        if (isLetter) joinBatch(none, texture);
+        else joinBatch(texture, none);
     }
 
-    // The last vertices need these textures, or none: they join the last batch, unless that one needs others.
-    void added(const TextureRef& texture, const TextureRef& letters) {
+    // The newest vertices need these textures, or none. They join the last batch, unless that one needs others.
+    void joinBatch(const TextureRef& texture, const TextureRef& letters) {
         auto& batches = now.batches;
         auto clash = [](auto& there, auto& wanted) { return there && wanted && there != wanted; };
-        if (batches.empty() || clash(batches.back().texture, texture) || clash(batches.back().letters, letters))
-            batches.push_back({});
+        auto fits = [&](const Batch& last) { return !clash(last.texture, texture) && !clash(last.letters, letters); };
+        if (batches.empty() || !fits(batches.back())) batches.push_back({});
 
         auto& batch = batches.back();
         auto hold = [&](auto& there, auto& wanted) {
@@ -412,7 +412,7 @@ void Painter::fadeLostParts(float seconds, const void* place) {
             vertex.tint.a = std::uint8_t(float(vertex.tint.a) * (1 - one.seconds / lasts));
             now.vertices.push_back(vertex);
         }
-        in_->added(one.texture, one.letters);
+        in_->joinBatch(one.texture, one.letters);
     }
 }
 

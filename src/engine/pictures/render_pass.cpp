@@ -146,6 +146,7 @@ void RenderPass::shine(const Lighting& lighting) {
     uniforms_.ground = light.ground;
     uniforms_.haze = light.haze;
     uniforms_.up = light.up;
+
     uniforms_.rim = lighting.rim;
     uniforms_.behind = lighting.behind;
     uniforms_.amounts.x = lighting.hazeFrom;

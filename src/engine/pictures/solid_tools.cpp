@@ -170,7 +170,8 @@ SolidTools::SolidTools()
     for (GLuint i = 0; auto [size, place] : parts) {
         glEnableVertexAttribArray(i);
         glVertexAttribPointer(i, size, GL_FLOAT, false, sizeof(Veil::Spark), placeInBuffer(place));
-        glVertexAttribDivisor(i++, 1);
+        glVertexAttribDivisor(i, 1);
+        ++i;
     }
 }
 
