@@ -66,66 +66,73 @@ private:
     float far_, scale_;
 };
 
-struct Island { float x, y, half; int seed; };  // the middle of its meadow, and half its width
+struct Island {
+    float x, y, half;  // the middle of its meadow, and half its width
+    int seed;
+    float across(float at) const { return (at - x) / half; }  // from -1 to 1
+};
 
-float meadow(const Island& i, float u) {  // its height at u, from -1 to 1
-    float round = 1 - u * u;
+float meadow(const Island& island, float across) {  // its height there
+    float round = 1 - across * across;
     float dome = 0.16f * std::sqrt(std::max(0.0f, round));
-    float humps = 0.16f * (smoothNoise(u * 2.3f + float(i.seed), 3) - 0.5f) * round;
-    return i.y - (dome + humps) * i.half;
+    float humps = 0.16f * (smoothNoise(across * 2.3f + float(island.seed), 3) - 0.5f) * round;
+    return island.y - (dome + humps) * island.half;
 }
 
-void paintGround(Brush& brush, const Island& i, const Light& light) {
-    auto inside = [&](float x, float y) {
-        float u = (x - i.x) / i.half;
-        if (std::abs(u) >= 1) return -1.0f;
+float depthIn(const Island& island, float x, float y) {
+    float across = island.across(x), seed = float(island.seed);
+    if (std::abs(across) >= 1) return -1;
 
-        float seed = float(i.seed);
-        float ragged = 0.55f + 0.75f * smoothNoise(u * 4 + seed, 7) + 0.22f * smoothNoise(u * 13, seed);
-        float deep = (1 - std::pow(std::abs(u), 1.7f)) * ragged;
-        return std::min(y - meadow(i, u), i.y + deep * i.half * 0.85f - y);
-    };
-
-    auto lit = [&](float x, float y) {
-        float u = (x - i.x) / i.half, down = (y - meadow(i, u)) / i.half;
-        float seed = float(i.seed);
-        float turf = 0.10f + 0.08f * smoothNoise(u * 17 + seed, 1);
-        if (down < turf) {
-            float sunny = std::clamp(0.28f + u * 0.3f - down * 3, 0.0f, 0.4f);
-            return blend(light.grass, Color{1, 0.95f, 0.7f}, sunny);
-        }
-
-        float dark = std::clamp(0.12f + down * 0.5f - u * 0.25f, 0.0f, 0.75f);
-        Color rock = blend(light.rock, Color{0.06f, 0.06f, 0.2f}, dark);
-        float facet = smoothNoise(u * 11 + seed, down * 3.5f) * 0.5f + smoothNoise(u * 27, down * 6) * 0.25f;
-        float bright = std::clamp((facet - 0.42f) * (0.7f + u * 0.5f), 0.0f, 0.3f);
-        return blend(rock, Color{1, 0.86f, 0.74f}, bright);
-    };
-
-    brush.fill(i.x - i.half, i.y - i.half * 0.5f, i.x + i.half, i.y + i.half * 1.4f, inside, lit);
+    float ragged = 0.55f + 0.75f * smoothNoise(across * 4 + seed, 7) + 0.22f * smoothNoise(across * 13, seed);
+    float deep = (1 - std::pow(std::abs(across), 1.7f)) * ragged;
+    return std::min(y - meadow(island, across), island.y + deep * island.half * 0.85f - y);
 }
 
-void paintTrees(Brush& brush, const Island& i, const Light& light, bool hasTown) {
-    for (int k = 0; k < 34; ++k) {
-        float u = (noiseAt(k, i.seed) * 2 - 1) * 0.86f;
-        if (hasTown && std::abs(u) < 0.42f) continue;
+Color groundAt(const Island& island, float x, float y, const Light& light) {  // grass on rock, in the sun
+    float across = island.across(x), seed = float(island.seed);
+    float down = (y - meadow(island, across)) / island.half;
+    float turf = 0.10f + 0.08f * smoothNoise(across * 17 + seed, 1);
+    if (down < turf) {
+        float sunny = std::clamp(0.28f + across * 0.3f - down * 3, 0.0f, 0.4f);
+        return blend(light.grass, Color{1, 0.95f, 0.7f}, sunny);
+    }
 
-        float size = i.half * (0.05f + 0.05f * noiseAt(k, i.seed + 1));
-        float x = i.x + u * i.half, ground = meadow(i, u) + i.half * 0.02f;
-        if (k % 3) brush.spire(x, ground - size * 2.6f, size * 1.3f, size * 2.6f, light.leaf);
+    float dark = std::clamp(0.12f + down * 0.5f - across * 0.25f, 0.0f, 0.75f);
+    Color rock = blend(light.rock, Color{0.06f, 0.06f, 0.2f}, dark);
+    float facet = smoothNoise(across * 11 + seed, down * 3.5f) * 0.5f + smoothNoise(across * 27, down * 6) * 0.25f;
+    float bright = std::clamp((facet - 0.42f) * (0.7f + across * 0.5f), 0.0f, 0.3f);
+    return blend(rock, Color{1, 0.86f, 0.74f}, bright);
+}
+
+void paintGround(Brush& brush, const Island& island, const Light& light) {
+    auto& [x, y, half, seed] = island;
+    auto inside = [&](float u, float v) { return depthIn(island, u, v); };
+    auto color = [&](float u, float v) { return groundAt(island, u, v, light); };
+    brush.fill(x - half, y - half * 0.5f, x + half, y + half * 1.4f, inside, color);
+}
+
+void paintTrees(Brush& brush, const Island& island, const Light& light, bool hasTown) {
+    for (int i = 0; i < 34; ++i) {
+        float across = (noiseAt(i, island.seed) * 2 - 1) * 0.86f;
+        if (hasTown && std::abs(across) < 0.42f) continue;
+
+        float size = island.half * (0.05f + 0.05f * noiseAt(i, island.seed + 1));
+        float x = island.x + across * island.half, ground = meadow(island, across) + island.half * 0.02f;
+        if (i % 3) brush.spire(x, ground - size * 2.6f, size * 1.3f, size * 2.6f, light.leaf);
         else brush.crown(x, ground - size, size, blend(light.leaf, light.grass, 0.35f));
     }
 }
 
-struct House { float u, width, height, roof; };  // in halves of the island
+struct House { float across, width, height, roof; };  // in halves of the island
 constexpr House town[] = {  // from behind to the front
     {-0.02f, 0.10f, 0.42f, 0.20f}, {-0.15f, 0.08f, 0.27f, 0.15f}, {0.13f, 0.09f, 0.30f, 0.16f},
     {-0.29f, 0.13f, 0.11f, 0.09f}, {0.29f, 0.12f, 0.13f, 0.10f},  {0.04f, 0.14f, 0.13f, 0.10f}};
 
-void paintTown(Brush& brush, const Island& i, const Light& light) {
+void paintTown(Brush& brush, const Island& island, const Light& light) {
+    float half = island.half;
     for (auto& house : town) {
-        float x = i.x + house.u * i.half, ground = meadow(i, house.u) + i.half * 0.03f;
-        float width = house.width * i.half, height = house.height * i.half, roof = house.roof * i.half;
+        float x = island.x + house.across * half, ground = meadow(island, house.across) + half * 0.03f;
+        float width = house.width * half, height = house.height * half, roof = house.roof * half;
         brush.box(x, ground - height, width, height, light.wall);
         brush.spire(x, ground - height - roof, width * 1.3f, roof, light.roof);
 
@@ -135,7 +142,7 @@ void paintTown(Brush& brush, const Island& i, const Light& light) {
 }
 
 void paintSeaOfClouds(Pixels& picture, Color mist, int seed) {
-    constexpr int coarse = 16;  // how thick it is, is worked out for so many pixels at once, and blended in between
+    constexpr int coarse = 16;  // its thickness is worked out for every sixteenth pixel, and blended in between
     int width = picture.width, height = picture.height;
 
     for (int y = height * 3 / 5; y < height; ++y) {
@@ -147,6 +154,7 @@ void paintSeaOfClouds(Pixels& picture, Color mist, int seed) {
         for (int x = 0; x < width; x += coarse) {
             float from = thick(x), to = thick(x + coarse);
             if (from + to <= 0) continue;
+
             for (int i = 0; i < coarse; ++i)
                 picture.lay(x + i, y, mist, 0.75f * blend(from, to, float(i) / coarse));
         }

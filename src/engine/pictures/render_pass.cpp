@@ -182,15 +182,23 @@ void RenderPass::castShadows(const std::vector<Copy>& copies, Vec3 sun) {
     uniforms_.size.z = slack / range;
 }
 
-constexpr int rowsOfCopy = 4;  // before the tints of its materials: three that place it, and its outline's colour
-
 // Copies of one mesh stand together: first those with an outline, then others that are seen, then those that only throw
 // shadows. Meshes stand in the order of the scene, since of two surfaces in one place the later one shows.
-void RenderPass::list(std::vector<Copy>& copies, float figures) {
+static void sortByMesh(std::vector<RenderPass::Copy>& copies) {
     std::unordered_map<const Mesh*, int> numbers;
-    for (auto& copy : copies) copy.mesh = numbers.try_emplace(copy.solid->mesh, int(numbers.size())).first->second;
-    auto order = [](const Copy& copy) { return std::tuple(copy.mesh, !copy.seen, !copy.isOutlined()); };
+    for (auto& copy : copies) {
+        int next = int(numbers.size());
+        copy.mesh = numbers.try_emplace(copy.solid->mesh, next).first->second;
+    }
+
+    auto order = [](auto& copy) { return std::tuple(copy.mesh, !copy.seen, !copy.isOutlined()); };
     std::ranges::stable_sort(copies, {}, order);
+}
+
+constexpr int rowsOfCopy = 4;  // before the tints of its materials: three that place it, and its outline's colour
+
+void RenderPass::list(std::vector<Copy>& copies, float figures) {
+    sortByMesh(copies);
 
     std::vector<const Mesh*> wanted;
     size_t length = 0;
@@ -238,20 +246,34 @@ void RenderPass::addRows(const Copy& copy, float figures) {
 
 void RenderPass::prepare() { onCard<SolidTools>(); }
 
+void RenderPass::drawCopies(const CopyProgram& program, int Group::*count) const {
+    program.use();
+    onCard<Meshes>().use();
+    for (auto& group : groups_) {
+        if (!(group.*count)) continue;
+
+        glUniform2i(program.copies, group.first, group.step);
+        auto* from = placeInBuffer(size_t(group.order) * sizeof(int));
+        glDrawElementsInstanced(GL_TRIANGLES, group.length, GL_UNSIGNED_INT, from, group.*count);
+    }
+}
+
+void RenderPass::beginPart(const RenderTarget& target) const {
+    target.begin();
+    if (backdrop) {
+        auto& color = backdrop->color;
+        glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    }
+
+    auto whole = [](float v) { return GLint(std::lround(v)); };
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(whole(part_.corner.x), whole(part_.corner.y), whole(part_.size.x), whole(part_.size.y));
+    glClear(GL_DEPTH_BUFFER_BIT);
+}
+
 void RenderPass::draw(const RenderTarget& target) const {
     auto& tools = onCard<SolidTools>();
-    auto drawCopies = [&](const CopyProgram& program, int Group::*count) {
-        program.use();
-        onCard<Meshes>().use();
-        for (auto& group : groups_) {
-            if (!(group.*count)) continue;
-
-            glUniform2i(program.copies, group.first, group.step);
-            auto* from = placeInBuffer(size_t(group.order) * sizeof(int));
-            glDrawElementsInstanced(GL_TRIANGLES, group.length, GL_UNSIGNED_INT, from, group.*count);
-        }
-    };
-
     tools.read(uniforms_, table_);
     glDisable(GL_BLEND);
     glEnable(GL_DEPTH_TEST);
@@ -263,17 +285,7 @@ void RenderPass::draw(const RenderTarget& target) const {
         drawCopies(tools.shadows, &Group::count);
     }
 
-    target.begin();
-    if (backdrop) {
-        auto& color = backdrop->color;
-        glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
-        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    }
-    auto whole = [](float v) { return GLint(std::lround(v)); };
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(whole(part_.corner.x), whole(part_.corner.y), whole(part_.size.x), whole(part_.size.y));
-    glClear(GL_DEPTH_BUFFER_BIT);
-
+    beginPart(target);
     if (hollow) glDisable(GL_CULL_FACE);
     drawCopies(tools.things, &Group::seen);
     glCullFace(GL_FRONT);

@@ -26,6 +26,8 @@ struct Sight {
     Box part{{}, size};                     // of it that is drawn
 };
 
+struct CopyProgram;  // see solid_tools.h
+
 // All that decides about one camera's part of a picture. When two are equal, nobody needs to draw again.
 class RenderPass {
 public:
@@ -75,6 +77,8 @@ private:
         int count = 0, seen = 0, outlined = 0;
         friend bool operator==(const Group&, const Group&) = default;
     };
+    void beginPart(const RenderTarget& target) const;
+    void drawCopies(const CopyProgram& program, int Group::*count) const;
 
     Uniforms uniforms_;
     Box part_;
