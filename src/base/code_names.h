@@ -1,5 +1,5 @@
-// Numbered codes that know their names: with PG_CODES(Door, int, Open = 1, Shut), codeName(Door::Shut) is "Shut". A number
-// without a name gives "".
+// Numbered codes that know their names: with PG_CODES(Door, int, Open = 1, Shut), codeName(Door::Shut) is "Shut". A
+// number without a name gives "".
 #pragma once
 #include <cstdint>
 #include <string_view>

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <vector>
 
 namespace pelagor {
 
@@ -15,19 +16,26 @@ std::optional<DateTime> DateTime::of(const Parts& p, Kind kind) {
     bool isDay = p.year >= 1 && p.year <= 9999 && p.month > 0 && p.day > 0 && date.ok();
     bool isTime = p.hour >= 0 && p.hour < 24 && p.minute >= 0 && p.minute < 60 && p.second >= 0 && p.second < 60;
     if (!isDay || !isTime) return {};
+
     auto days = (sys_days{date} - firstDay).count();
-    return of(days * ticksPerDay + (p.hour * 3600 + p.minute * 60 + p.second) * ticksPerSecond, kind);
+    int second = p.hour * 3600 + p.minute * 60 + p.second;  // of the day
+    return of(days * ticksPerDay + second * ticksPerSecond, kind);
 }
 
 DateTime::Parts DateTime::parts() const {
     year_month_day date{firstDay + days(ticks() / ticksPerDay)};
     int second = int(ticks() % ticksPerDay / ticksPerSecond);
-    return {int(date.year()), int(unsigned(date.month())), int(unsigned(date.day())), second / 3600, second / 60 % 60, second % 60};
+    return {
+        int(date.year()), int(unsigned(date.month())), int(unsigned(date.day())),
+        second / 3600, second / 60 % 60, second % 60,
+    };
 }
 
 DateTime DateTime::utcNow() {
     constexpr auto before1970 = seconds(sys_days{} - firstDay).count() * ticksPerSecond;
-    return of(before1970 + duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count() / 100, Kind::Utc);
+    constexpr auto nanosecondsPerTick = 100;
+    auto since1970 = duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count() / nanosecondsPerTick;
+    return of(before1970 + since1970, Kind::Utc);
 }
 
 DateTime DateTime::localNow() {
@@ -41,21 +49,25 @@ DateTime DateTime::localNow() {
 
 namespace {
 
-struct Piece { char letter; int length; };  // letter 0: one character that stands for itself
+struct Piece {
+    char letter;
+    int length;  // of a number; 0 for a character that stands for itself
+};
 
-template <class F> bool eachPiece(std::string_view pattern, F use) {
-    for (std::size_t i = 0; i < pattern.size();) {
-        char c = pattern[i];
-        std::size_t end = i;
-        while (end < pattern.size() && pattern[end] == c) ++end;
-        bool counts = std::string_view("yMdHms").find(c) != std::string_view::npos;
-        if (!use(counts ? Piece{c, int(end - i)} : Piece{0, 1}, c)) return false;
-        i = counts ? end : i + 1;
+std::vector<Piece> piecesOf(std::string_view pattern) {
+    constexpr std::string_view numbers = "yMdHms";
+    std::vector<Piece> pieces;
+    while (!pattern.empty()) {
+        char letter = pattern.front();
+        bool isNumber = numbers.find(letter) != numbers.npos;
+        auto length = isNumber ? std::min(pattern.find_first_not_of(letter), pattern.size()) : 1;
+        pieces.push_back({letter, isNumber ? int(length) : 0});
+        pattern.remove_prefix(length);
     }
-    return true;
+    return pieces;
 }
 
-int& slot(DateTime::Parts& p, char letter) {
+int& partFor(DateTime::Parts& p, char letter) {
     switch (letter) {
         case 'y': return p.year;
         case 'M': return p.month;
@@ -66,42 +78,52 @@ int& slot(DateTime::Parts& p, char letter) {
     }
 }
 
+// Off the front of the text. A single letter of the pattern stands for one digit or two.
+std::optional<int> takeNumber(std::string_view& text, int length) {
+    int least = length, most = length == 1 ? 2 : length;
+    int value = 0, digits = 0;
+    while (digits < most && !text.empty() && text[0] >= '0' && text[0] <= '9') {
+        value = value * 10 + text[0] - '0';
+        text.remove_prefix(1);
+        ++digits;
+    }
+    return digits >= least ? std::optional(value) : std::nullopt;
+}
+
 }  // namespace
 
 std::string DateTime::text(std::string_view pattern) const {
     auto parts = this->parts();
     std::string out;
-    eachPiece(pattern, [&](Piece piece, char c) {
-        if (!piece.letter) {
-            out += c;
-            return true;
+    for (auto [letter, length] : piecesOf(pattern)) {
+        if (!length) {
+            out += letter;
+            continue;
         }
-        auto digits = std::to_string(slot(parts, piece.letter));
-        out.append(std::size_t(std::max(0, piece.length - int(digits.size()))), '0').append(digits);
-        return true;
-    });
+
+        auto digits = std::to_string(partFor(parts, letter));
+        int zeros = std::max(0, length - int(digits.size()));
+        out.append(std::size_t(zeros), '0').append(digits);
+    }
     return out;
 }
 
 std::optional<DateTime> DateTime::parse(std::string_view text, std::string_view pattern) {
     Parts parts;
-    bool fits = eachPiece(pattern, [&](Piece piece, char c) {
-        if (!piece.letter) {
-            if (text.empty() || text[0] != c) return false;
+    for (auto [letter, length] : piecesOf(pattern)) {
+        if (!length) {
+            if (!text.starts_with(letter)) return {};
             text.remove_prefix(1);
-            return true;
+            continue;
         }
-        int value = 0, digits = 0;
-        int most = piece.length == 1 ? 2 : piece.length;
-        while (digits < most && !text.empty() && text[0] >= '0' && text[0] <= '9') {
-            value = value * 10 + text[0] - '0';
-            text.remove_prefix(1);
-            ++digits;
-        }
-        slot(parts, piece.letter) = value;
-        return piece.length == 1 ? digits > 0 : digits == piece.length;
-    });
-    return fits && text.empty() ? of(parts) : std::nullopt;
+
+        auto number = takeNumber(text, length);
+        if (!number) return {};
+        partFor(parts, letter) = *number;
+    }
+
+    if (!text.empty()) return {};
+    return of(parts);
 }
 
 }  // namespace pelagor

@@ -17,7 +17,8 @@ struct DateTime {
     static constexpr DateTime of(std::int64_t ticks, Kind kind = Kind::None) {
         return {(std::uint64_t(kind) << 62) | (std::uint64_t(ticks) & tickBits)};
     }
-    static std::optional<DateTime> of(const Parts& parts, Kind kind = Kind::None);  // none for a day or time that does not exist
+    // None for a day or time that does not exist.
+    static std::optional<DateTime> of(const Parts& parts, Kind kind = Kind::None);
     static DateTime utcNow();
     static DateTime localNow();
 
@@ -26,12 +27,17 @@ struct DateTime {
     Parts parts() const;
     int weekday() const { return int((ticks() / ticksPerDay + 1) % 7); }  // 0 is Sunday
 
-    DateTime operator+(double seconds) const { return of(ticks() + std::int64_t(seconds * double(ticksPerSecond)), kind()); }
-    double operator-(DateTime other) const { return double(ticks() - other.ticks()) / double(ticksPerSecond); }  // in seconds
+    // In seconds.
+    DateTime operator+(double seconds) const {
+        return of(ticks() + std::int64_t(seconds * double(ticksPerSecond)), kind());
+    }
+    double operator-(DateTime other) const { return double(ticks() - other.ticks()) / double(ticksPerSecond); }
+
     bool operator==(const DateTime&) const = default;
     auto operator<=>(const DateTime& other) const { return ticks() <=> other.ticks(); }
 
-    // Patterns hold yyyy, MM, dd, HH, mm, ss (two digits) or H, M, d, m, s (as many as needed); the rest stands as it is.
+    // Patterns hold yyyy, MM, dd, HH, mm, ss (two digits) or H, M, d, m, s (as many as needed); the rest stands as it
+    // is.
     std::string text(std::string_view pattern) const;
     static std::optional<DateTime> parse(std::string_view text, std::string_view pattern);
 

@@ -61,10 +61,13 @@ struct Type {
     void (*relink)(void* value) = nullptr;                // after a copy, where the value points into what was copied
 };
 
-template <class T> inline constexpr auto assignAs = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+template <class T> inline constexpr auto assignAs = [](void* to, const void* from) {
+    *static_cast<T*>(to) = *static_cast<const T*>(from);
+};
 template <class T> constexpr Type plain(Kind kind) { return {.kind = kind, .size = sizeof(T), .assign = assignAs<T>}; }
 
-template <class T> inline constexpr Type typeOf{.kind = Kind::Record, .size = sizeof(T), .assign = assignAs<T>, .fields = &T::fields};
+template <class T> inline constexpr Type typeOf{
+    .kind = Kind::Record, .size = sizeof(T), .assign = assignAs<T>, .fields = &T::fields};
 
 template <> inline constexpr Type typeOf<bool> = plain<bool>(Kind::Bool);
 template <> inline constexpr Type typeOf<std::int32_t> = plain<std::int32_t>(Kind::Int);
@@ -75,11 +78,16 @@ template <> inline constexpr Type typeOf<std::string> = plain<std::string>(Kind:
 template <> inline constexpr Type typeOf<DateTime> = plain<DateTime>(Kind::Date);
 template <> inline constexpr Type typeOf<Bytes> = plain<Bytes>(Kind::Bytes);
 
-template <class E> inline constexpr std::string_view wireName = {};                       // of an enumeration that travels
-template <class E> inline constexpr std::span<const std::string_view> enumValues = {};    // of one that files name, from 0 on
+// Of an enumeration that travels, and of one whose values files name, from 0 on.
+template <class E> inline constexpr std::string_view wireName = {};
+template <class E> inline constexpr std::span<const std::string_view> enumValues = {};
 template <class E> requires std::is_enum_v<E>
 inline constexpr Type typeOf<E>{
-    .kind = Kind::Enum, .size = sizeof(std::int32_t), .assign = assignAs<E>, .name = wireName<E>, .values = enumValues<E>};
+    .kind = Kind::Enum,
+    .size = sizeof(std::int32_t),
+    .assign = assignAs<E>,
+    .name = wireName<E>,
+    .values = enumValues<E>};
 
 template <class List, class T> constexpr Type listType(Kind kind) {
     return {.kind = kind,
@@ -114,7 +122,8 @@ struct Field {
     std::ptrdiff_t offset;
     std::string_view base = {};  // name of the base record that it comes from, if any
 
-    template <class Record, class Member> Field(std::string_view name, Member Record::*member) : name(name), type(&typeOf<Member>) {
+    template <class Record, class Member>
+    Field(std::string_view name, Member Record::*member) : name(name), type(&typeOf<Member>) {
         static_assert(sizeof member == sizeof offset);  // a member pointer is the member's offset
         std::memcpy(&offset, &member, sizeof offset);
     }

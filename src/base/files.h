@@ -12,14 +12,16 @@ enum class Access { Everybody, Owner };  // the owner's alone: what holds a secr
 // Makes missing folders. False, with the old file untouched, when the disk is full or the path can't be written.
 bool writeFile(const std::string& path, std::string_view content, Access access = Access::Everybody);
 
-// Keeps other programs, and other holders in this one, out of what the path stands for. Gone with its holder, however that ends.
+// Keeps other programs, and other holders in this one, out of what the path stands for. Gone with its holder, however
+// that ends.
 class FileLock {
 public:
     enum Patience { Waits, Tries };
     explicit FileLock(const std::string& path, Patience patience = Waits);
     ~FileLock();
     FileLock(const FileLock&) = delete;
-    bool hasOther() const { return hasOther_; }  // somebody else holds it. False where nothing can be locked: then nobody knows
+    // Somebody else holds it. False where nothing can be locked: then nobody knows.
+    bool hasOther() const { return hasOther_; }
 
 private:
     int file_;

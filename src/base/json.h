@@ -47,7 +47,8 @@ struct Json {
 void readJson(const std::string& text, const Type& type, void* target);
 void readJson(const Json& json, const Type& type, void* target);
 // Reads the one list of a file row by row, so that only one row is held at a time. False without the list.
-bool readJsonRows(const std::string& text, std::string_view list, const Type& type, void* row, const std::function<void()>& use);
+bool readJsonRows(const std::string& text, std::string_view list, const Type& type, void* row,
+                  const std::function<void()>& use);
 std::string writeJson(const Type& type, const void* value, bool indented);
 
 template <class T> T fromJson(const std::string& text) {
@@ -62,6 +63,8 @@ template <class Row, class F> bool eachRow(const std::string& text, std::string_
         row = Row();
     });
 }
-template <class T> std::string toJson(const T& value, bool indented = false) { return writeJson(typeOf<T>, &value, indented); }
+template <class T> std::string toJson(const T& value, bool indented = false) {
+    return writeJson(typeOf<T>, &value, indented);
+}
 
 }  // namespace pelagor

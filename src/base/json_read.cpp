@@ -46,42 +46,36 @@ public:
     bool RawNumber(const char* s, SizeType n, bool) {
         Slot slot = takeValue();
         if (!slot.type) return true;
+
         std::string_view text(s, n);
         switch (slot.type->kind) {
             case Kind::Text: return keep(text, slot);
             case Kind::Int: return number<std::int32_t>(text, slot.target);
-            case Kind::Enum: {
-                auto& names = slot.type->values;
-                bool isOneOfThem = names.empty() || std::size_t(parseNumber<std::int32_t>(text).value_or(-1)) < names.size();
-                if (!isOneOfThem) return fail("not " + expected(*slot.type) + ": " + std::string(text));
-                return number<std::int32_t>(text, slot.target);
-            }
             case Kind::Long: return number<std::int64_t>(text, slot.target);
             case Kind::Float: return number<float>(text, slot.target);
             case Kind::Double: return number<double>(text, slot.target);
-            case Kind::Date: {
-                std::int64_t ticks = 0;
-                if (!number<std::int64_t>(text, &ticks)) return false;
-                *static_cast<DateTime*>(slot.target) = DateTime::of(ticks);
-                return true;
-            }
+            case Kind::Enum: return numberOfValue(text, slot);
+            case Kind::Date: return ticks(text, slot.target);
             default: return fail("not " + expected(*slot.type));
         }
     }
     bool String(const char* s, SizeType n, bool) {
         Slot slot = takeValue();
         if (!slot.type) return true;
+
         std::string_view text(s, n);
         if (slot.type->kind == Kind::Text) return keep(text, slot);
         if (slot.type->kind == Kind::Written && slot.type->parse(slot.target, text)) return true;
-        if (auto at = std::ranges::find(slot.type->values, text); at != slot.type->values.end()) {
-            *static_cast<std::int32_t*>(slot.target) = std::int32_t(at - slot.type->values.begin());
-            return true;
-        }
-        return fail("not " + expected(*slot.type) + ": " + std::string(text));
+
+        auto& values = slot.type->values;
+        auto at = std::ranges::find(values, text);
+        if (at == values.end()) return fail("not " + expected(*slot.type) + ": " + std::string(text));
+        *static_cast<std::int32_t*>(slot.target) = std::int32_t(at - values.begin());
+        return true;
     }
     bool Key(const char* s, SizeType n, bool) {
         if (skipping_) return true;
+
         Frame& frame = open_.back();
         std::string_view key(s, n);
         next_ = {};
@@ -89,13 +83,16 @@ public:
             if (isSameIgnoringCase(key, list_)) next_ = {&rows_, nullptr};
             return true;
         }
+
         const Fields& fields = *frame.type->fields;
         std::size_t i = frame.index;  // members mostly come in the order of the table
         if (i >= fields.size() || fields[i].name != key) i = find(fields, key);
         if (i == fields.size()) return true;
-        bool exact = fields[i].name == key;
-        if (!exact && i < 64 && frame.exact >> i & 1) return true;  // the exact key wins, wherever it stands
-        if (exact && i < 64) frame.exact |= 1ull << i;
+
+        bool isExact = fields[i].name == key;
+        if (isExact) frame.noteExact(i);
+        else if (frame.hadExact(i)) return true;  // the exact key wins, wherever it stands
+
         frame.index = i + 1;
         frame.field = fields[i].name;
         next_ = {fields[i].type, fields[i].in(frame.target)};
@@ -104,10 +101,14 @@ public:
     }
     bool StartObject() {
         if (skipping_) return skip();
-        if (use_ && open_.empty()) {
+
+        bool isAroundRows = use_ && open_.empty();
+        if (isAroundRows) {
             open_.push_back({});
-            return opened = true;
+            opened = true;
+            return true;
         }
+
         Slot slot = takeValue();
         if (!slot.type) return skip();
         if (slot.type->kind != Kind::Record) return fail("not " + expected(*slot.type));
@@ -116,11 +117,14 @@ public:
     bool EndObject(SizeType) { return leave(); }
     bool StartArray() {
         if (skipping_) return skip();
+
         Slot slot = takeValue();
         if (!slot.type) return skip();
         if (slot.type == &rows_) found = true;
-        bool holds = slot.type->kind == Kind::List || slot.type->kind == Kind::Array || slot.type->kind == Kind::Floats;
-        if (!holds) return fail("not " + expected(*slot.type));
+
+        auto kind = slot.type->kind;
+        bool isList = kind == Kind::List || kind == Kind::Array || kind == Kind::Floats;
+        if (!isList) return fail("not " + expected(*slot.type));
         return enter(slot);
     }
     bool EndArray(SizeType) { return leave(); }
@@ -132,6 +136,7 @@ public:
                 place += '[' + std::to_string(frame.index - 1) + ']';
                 continue;
             }
+
             auto member = frame.type ? frame.field : list_;
             if (!place.empty() && !member.empty()) place += '.';
             place += member;
@@ -145,28 +150,33 @@ private:
         const Type* type = nullptr;  // none: the object around the rows
         void* target = nullptr;
         std::size_t index = 0;       // of the next element, or the field that probably comes next
-        std::uint64_t exact = 0;     // fields whose exact key was seen
+        std::uint64_t exact = 0;     // a bit for each of the first 64 fields: its exact key was seen
         std::string_view field = {};
+
         bool isList() const { return type && type->kind != Kind::Record; }
+        bool hadExact(std::size_t i) const { return i < 64 && exact >> i & 1; }
+        void noteExact(std::size_t i) { if (i < 64) exact |= 1ull << i; }
     };
 
     // Where the value that now comes belongs; nowhere when nobody asked for it.
     Slot take() {
         if (skipping_) return {};
-        Slot slot = std::exchange(next_, {});
-        if (!open_.empty() && open_.back().isList()) {
-            Frame& list = open_.back();
-            std::size_t index = list.index++;
-            if (list.type == &rows_) {
-                if (index) (*use_)();
-                slot = row_;
-            } else if (list.type->kind == Kind::Floats) {
-                slot = index * sizeof(float) < list.type->size ? Slot{&typeOf<float>, static_cast<float*>(list.target) + index} : Slot{};
-            } else {
-                slot = {list.type->element, list.type->add(list.target)};
-            }
+
+        Slot member = std::exchange(next_, {});
+        bool isInList = !open_.empty() && open_.back().isList();
+        return isInList ? takeElement(open_.back()) : member;
+    }
+    Slot takeElement(Frame& list) {
+        std::size_t index = list.index++;
+        if (list.type == &rows_) {
+            if (index) (*use_)();  // the row before this one is whole
+            return row_;
         }
-        return slot;
+        if (list.type->kind == Kind::Floats) {
+            bool hasRoom = index * sizeof(float) < list.type->size;
+            return hasRoom ? Slot{&typeOf<float>, static_cast<float*>(list.target) + index} : Slot{};
+        }
+        return {list.type->element, list.type->add(list.target)};
     }
     // An optional holds a value as soon as one comes that is not null.
     Slot takeValue() {
@@ -192,7 +202,9 @@ private:
             --skipping_;
             return true;
         }
-        if (open_.back().type == &rows_ && open_.back().index) (*use_)();
+
+        bool endsRows = open_.back().type == &rows_ && open_.back().index;
+        if (endsRows) (*use_)();
         open_.pop_back();
         return true;
     }
@@ -200,6 +212,18 @@ private:
         auto value = parseNumber<N>(text);
         if (!value) return fail("does not fit: " + std::string(text));
         *static_cast<N*>(target) = *value;
+        return true;
+    }
+    bool numberOfValue(std::string_view text, Slot slot) {
+        auto& names = slot.type->values;
+        bool isOneOfThem = names.empty() || std::size_t(parseNumber<std::int32_t>(text).value_or(-1)) < names.size();
+        if (!isOneOfThem) return fail("not " + expected(*slot.type) + ": " + std::string(text));
+        return number<std::int32_t>(text, slot.target);
+    }
+    bool ticks(std::string_view text, void* date) {
+        std::int64_t ticks = 0;
+        if (!number<std::int64_t>(text, &ticks)) return false;
+        *static_cast<DateTime*>(date) = DateTime::of(ticks);
         return true;
     }
     bool fail(std::string why) {
@@ -220,8 +244,9 @@ private:
         }
     }
     static std::size_t find(const Fields& fields, std::string_view key) {
+        auto isMeant = [&](auto& field) { return isSameIgnoringCase(field.name, key); };
         auto found = std::ranges::find(fields, key, &Field::name);
-        if (found == fields.end()) found = std::ranges::find_if(fields, [&](auto& field) { return isSameIgnoringCase(field.name, key); });
+        if (found == fields.end()) found = std::ranges::find_if(fields, isMeant);
         return std::size_t(found - fields.begin());
     }
 
@@ -246,7 +271,9 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
         Json* made = &root;
         if (open.empty()) root = std::move(value);
         else made = &open.back()->items.emplace_back(std::move(value));
-        if (kind < Json::Kind::List) return true;
+
+        bool holdsOthers = kind >= Json::Kind::List;
+        if (!holdsOthers) return true;
         if (open.size() >= maxDepth) problem = "nested too deeply";
         else open.push_back(made);
         return problem.empty();
@@ -272,7 +299,8 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
 
 // ---- the sources ----
 
-// The reader takes the second half of a pair for a letter when it stands alone, and nobody could read what we then write.
+// The reader takes the second half of a pair for a letter when it stands alone, and nobody could read what we then
+// write.
 struct Letters : rapidjson::UTF8<> {
     struct HalfPair {};
     template <class Output> static void Encode(Output& to, unsigned letter) {
@@ -281,25 +309,53 @@ struct Letters : rapidjson::UTF8<> {
     }
 };
 
-template <class Handler> void parse(const std::string& text, Handler& handler) {
+// Says what is wrong with the form of the text; null when all is well.
+template <class Handler>
+const char* problemOf(rapidjson::MemoryStream& bytes, std::size_t size, Handler& handler) {
     using namespace rapidjson;
     constexpr unsigned flags = kParseNumbersAsStringsFlag | kParseIterativeFlag | kParseValidateEncodingFlag;
-    std::string_view rest = text;
-    if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);
     GenericReader<Letters, Letters> reader;
-    MemoryStream bytes(rest.data(), rest.size());
-    const char* problem = nullptr;
+
     try {
         auto result = reader.template Parse<flags>(bytes, handler);
         if (!handler.problem.empty()) throw DataError(std::move(handler.problem));
-        if (result.IsError()) problem = GetParseError_En(result.Code());
-        else if (bytes.Tell() < rest.size()) problem = "text after the end";  // a zero ends it early
+        if (result.IsError()) return GetParseError_En(result.Code());
     } catch (Letters::HalfPair) {
-        problem = "half a surrogate pair";
+        return "half a surrogate pair";
     }
+
+    return bytes.Tell() < size ? "text after the end" : nullptr;  // a zero ends it early
+}
+
+template <class Handler> void parse(const std::string& text, Handler& handler) {
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+    std::string_view rest = text;
+    if (rest.starts_with(byteOrderMark)) rest.remove_prefix(byteOrderMark.size());
+
+    rapidjson::MemoryStream bytes(rest.data(), rest.size());
+    const char* problem = problemOf(bytes, rest.size(), handler);
     if (!problem) return;
-    auto read = rest.substr(0, bytes.Tell());
-    throw DataError("line " + std::to_string(1 + std::ranges::count(read, '\n')) + ": " + problem);
+
+    auto linesBefore = std::ranges::count(rest.substr(0, bytes.Tell()), '\n');
+    throw DataError("line " + std::to_string(1 + linesBefore) + ": " + problem);
+}
+
+template <class Handler> bool replay(const Json& json, Handler& to);
+
+template <class Handler> bool replayList(const Json& list, Handler& to) {
+    if (!to.StartArray()) return false;
+    for (auto& item : list.items)
+        if (!replay(item, to)) return false;
+    return to.EndArray(0);
+}
+
+template <class Handler> bool replayTree(const Json& tree, Handler& to) {
+    if (!to.StartObject()) return false;
+    for (auto& item : tree.items) {
+        if (!to.Key(item.name.data(), SizeType(item.name.size()), false)) return false;
+        if (!replay(item, to)) return false;
+    }
+    return to.EndObject(0);
 }
 
 template <class Handler> bool replay(const Json& json, Handler& to) {
@@ -309,16 +365,8 @@ template <class Handler> bool replay(const Json& json, Handler& to) {
         case Json::Kind::Bool: return to.Bool(json.flag());
         case Json::Kind::Number: return to.RawNumber(json.text.data(), size, false);
         case Json::Kind::Text: return to.String(json.text.data(), size, false);
-        case Json::Kind::List:
-            if (!to.StartArray()) return false;
-            for (auto& item : json.items)
-                if (!replay(item, to)) return false;
-            return to.EndArray(0);
-        case Json::Kind::Tree:
-            if (!to.StartObject()) return false;
-            for (auto& item : json.items)
-                if (!to.Key(item.name.data(), SizeType(item.name.size()), false) || !replay(item, to)) return false;
-            return to.EndObject(0);
+        case Json::Kind::List: return replayList(json, to);
+        case Json::Kind::Tree: return replayTree(json, to);
     }
     return false;
 }
@@ -340,7 +388,8 @@ void readJson(const Json& json, const Type& type, void* target) {
     if (!replay(json, binder)) throw DataError(std::move(binder.problem));
 }
 
-bool readJsonRows(const std::string& text, std::string_view list, const Type& type, void* row, const std::function<void()>& use) {
+bool readJsonRows(const std::string& text, std::string_view list, const Type& type, void* row,
+                  const std::function<void()>& use) {
     Binder binder(list, type, row, use);
     parse(text, binder);
     if (!binder.opened) throw DataError("not an object");

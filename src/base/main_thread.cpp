@@ -42,7 +42,8 @@ Appointment after(double milliseconds, Delegate<void()> then) {
 }
 
 void Appointment::cancel() {
-    if (auto at = find(id_); at != appointments().end()) appointments().erase(at);
+    auto at = find(id_);
+    if (at != appointments().end()) appointments().erase(at);
 }
 bool Appointment::pending() const { return find(id_) != appointments().end(); }
 
@@ -65,12 +66,14 @@ void runPosted(double seconds) {
     std::vector<unsigned long long> due;  // by id: one of them may call off another
     for (auto& appointment : appointments())
         if (appointment.time <= now) due.push_back(appointment.id);
-    for (auto id : due)
-        if (auto at = find(id); at != appointments().end()) {
-            auto then = std::move(at->then);
-            appointments().erase(at);
-            guarded("appointment", [&] { then(); });
-        }
+
+    for (auto id : due) {
+        auto at = find(id);
+        if (at == appointments().end()) continue;
+        auto then = std::move(at->then);
+        appointments().erase(at);
+        guarded("appointment", [&] { then(); });
+    }
 }
 
 void forgetPosted() {

@@ -12,11 +12,13 @@
 
 namespace pelagor {
 
-// The number, or none when the text is anything but one that fits. "Nan" and "Infinity" are words: somebody may be called so.
+// The number, or none when the text is anything but one that fits. "Nan" and "Infinity" are words: somebody may be
+// called so.
 template <class N> std::optional<N> parseNumber(std::string_view text) {
     N number{};
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return {};
+
     if constexpr (std::floating_point<N>)
         if (!std::isfinite(number)) return {};
     return number;
@@ -30,20 +32,21 @@ template <class N> std::string numberText(N number) {
     return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
 }
 std::string groupedText(std::int64_t number);       // "12,345"
-std::string digitsText(double number, int digits);  // at most so many digits, without trailing zeros: 0.1 + 0.2 is "0.3"
+std::string digitsText(double number, int digits);  // at most so many digits, with no zeros behind: 0.1 + 0.2 is "0.3"
 
 // Halves go to the even neighbour.
 inline double roundHalfEven(double value) { return std::nearbyint(value); }
 
 // The nearest value that the type can hold; 0 for what is no number.
 template <std::integral To, class From> constexpr To saturate(From value) {
-    if (value != value) return 0;
+    constexpr To least = std::numeric_limits<To>::min(), most = std::numeric_limits<To>::max();
     if constexpr (std::floating_point<From>) {
-        if (value >= static_cast<From>(std::numeric_limits<To>::max())) return std::numeric_limits<To>::max();
-        if (value <= static_cast<From>(std::numeric_limits<To>::min())) return std::numeric_limits<To>::min();
+        if (value != value) return 0;
+        if (value >= static_cast<From>(most)) return most;
+        if (value <= static_cast<From>(least)) return least;
     } else {
-        if (std::cmp_greater(value, std::numeric_limits<To>::max())) return std::numeric_limits<To>::max();
-        if (std::cmp_less(value, std::numeric_limits<To>::min())) return std::numeric_limits<To>::min();
+        if (std::cmp_greater(value, most)) return most;
+        if (std::cmp_less(value, least)) return least;
     }
     return static_cast<To>(value);
 }

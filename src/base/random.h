@@ -15,10 +15,15 @@ public:
     int below(int from, int to) {  // to is left out
         return to <= from ? from : from + int(engine_() % std::uint64_t(std::int64_t(to) - from));
     }
-    float between(float from, float to) { return from + (to - from) * float(engine_() >> 40) / float((1 << 24) - 1); }  // both ends count
+    float between(float from, float to) {  // both ends count
+        return from + (to - from) * float(engine_() >> 40) / float((1 << 24) - 1);
+    }
     bool flip() { return engine_() >> 63; }
     template <class List> void Shuffle(List& list) {  // every order is as likely
-        for (int i = int(std::size(list)); i > 1; --i) std::swap(list[std::size_t(i) - 1], list[std::size_t(below(0, i))]);
+        for (int i = int(std::size(list)); i > 1; --i) {
+            auto last = std::size_t(i) - 1, other = std::size_t(below(0, i));
+            std::swap(list[last], list[other]);
+        }
     }
     std::string RandomString(int length);  // letters and digits. For names, not for what nobody may guess
     Random fork() { return Random(engine_()); }  // one for somebody who draws in an order of its own

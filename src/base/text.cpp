@@ -16,18 +16,27 @@ std::string lowerCase(std::string_view text) {
     return out;
 }
 
+// An empty one stands nowhere.
+static std::size_t placeOf(std::string_view part, std::string_view text) {
+    return part.empty() ? text.npos : text.find(part);
+}
+
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> pieces;
-    for (std::size_t cut; !separator.empty() && (cut = text.find(separator)) != text.npos; text.remove_prefix(cut + separator.size()))
+    for (auto cut = placeOf(separator, text); cut != text.npos; cut = text.find(separator)) {
         pieces.emplace_back(text.substr(0, cut));
+        text.remove_prefix(cut + separator.size());
+    }
     pieces.emplace_back(text);
     return pieces;
 }
 
 std::string replaceAll(std::string_view text, std::string_view from, std::string_view to) {
     std::string out;
-    for (std::size_t cut; !from.empty() && (cut = text.find(from)) != text.npos; text.remove_prefix(cut + from.size()))
+    for (auto cut = placeOf(from, text); cut != text.npos; cut = text.find(from)) {
         out.append(text.substr(0, cut)).append(to);
+        text.remove_prefix(cut + from.size());
+    }
     return out.append(text);
 }
 
@@ -41,6 +50,7 @@ std::optional<std::string_view> starOf(std::string_view name, std::string_view p
     auto star = pattern.find('*');
     if (star == pattern.npos) return name == pattern ? std::optional(std::string_view()) : std::nullopt;
     if (!name.starts_with(pattern.substr(0, star))) return {};
+
     name.remove_prefix(star);
     pattern.remove_prefix(star + 1);
     for (std::size_t length = 0; length <= name.size(); ++length)
@@ -53,6 +63,7 @@ std::string fill(std::string_view text, const std::vector<std::string>& values) 
     while (!text.empty()) {
         auto open = text.find('{'), close = text.find('}', open);
         if (close == text.npos) break;
+
         auto index = parseNumber<std::size_t>(text.substr(open + 1, close - open - 1));
         bool isPlace = index && *index < values.size();
         out.append(text.substr(0, open)).append(isPlace ? values[*index] : "{");
@@ -60,6 +71,19 @@ std::string fill(std::string_view text, const std::vector<std::string>& values) 
     }
     return out.append(text);
 }
+
+// ---- UTF-8 ----
+
+constexpr char32_t unknown = U'\uFFFD';
+
+// A letter beyond the first 65,536 takes a pair in UTF-16. Half a pair is no letter.
+constexpr char32_t firstHalves = 0xD800, secondHalves = 0xDC00, endOfHalves = 0xE000, firstPair = 0x10000;
+static bool isFirstHalf(char32_t c) { return c >= firstHalves && c < secondHalves; }
+static bool isSecondHalf(char32_t c) { return c >= secondHalves && c < endOfHalves; }
+static bool isHalf(char32_t c) { return isFirstHalf(c) || isSecondHalf(c); }
+
+// Behind the first byte of a character, each one holds six bits of it.
+static bool isFollowing(char byte) { return (byte & 0xC0) == 0x80; }
 
 // How many bytes follow the first one of a character. Far too many follow one that can't be the first.
 static std::size_t bytesAfter(unsigned char first) {
@@ -70,34 +94,36 @@ static std::size_t bytesAfter(unsigned char first) {
 }
 
 char32_t nextCharacter(std::string_view& text) {
-    constexpr char32_t least[] = {0, 0x80, 0x800, 0x10000};
     auto first = static_cast<unsigned char>(text.front());
     auto more = bytesAfter(first);
     text.remove_prefix(1);
     if (more == 0) return first;
+
+    constexpr char32_t least[] = {0, 0x80, 0x800, 0x10000};  // less would have been written with fewer bytes
+    if (more >= std::size(least) || more > text.size()) return unknown;
+
     char32_t c = first & (0x3F >> more);
-    if (more >= std::size(least) || more > text.size()) return U'\uFFFD';
-    for (std::size_t i = 0; i < more; ++i) {
-        if ((text[i] & 0xC0) != 0x80) return U'\uFFFD';
-        c = c << 6 | (text[i] & 0x3F);
+    for (char byte : text.substr(0, more)) {
+        if (!isFollowing(byte)) return unknown;
+        c = c << 6 | (byte & 0x3F);
     }
-    if (c < least[more] || (c >= 0xD800 && c < 0xE000) || c > 0x10FFFF) return U'\uFFFD';
+    if (c < least[more] || isHalf(c) || c > 0x10FFFF) return unknown;
+
     text.remove_prefix(more);
     return c;
 }
 
 void appendUtf8(std::string& text, char32_t c) {
-    if (c < 0x80) {
-        text += char(c);
-        return;
-    }
-    if (c < 0x800) text += char(0xC0 | c >> 6);
-    else {
-        if (c < 0x10000) text += char(0xE0 | c >> 12);
-        else text += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F))};
-        text += char(0x80 | (c >> 6 & 0x3F));
-    }
-    text += char(0x80 | (c & 0x3F));
+    auto sixBits = [c](int from) { return char(0x80 | (c >> from & 0x3F)); };
+    if (c < 0x80) text += char(c);
+    else if (c < 0x800) text += {char(0xC0 | c >> 6), sixBits(0)};
+    else if (c < 0x10000) text += {char(0xE0 | c >> 12), sixBits(6), sixBits(0)};
+    else text += {char(0xF0 | c >> 18), sixBits(12), sixBits(6), sixBits(0)};
+}
+
+void eraseLastCharacter(std::string& text) {
+    while (!text.empty() && isFollowing(text.back())) text.pop_back();
+    if (!text.empty()) text.pop_back();
 }
 
 std::size_t characterCount(std::string_view text) {
@@ -106,12 +132,19 @@ std::size_t characterCount(std::string_view text) {
     return count;
 }
 
+// ---- UTF-16 ----
+
 std::u16string toUtf16(std::string_view text) {
     std::u16string out;
     while (!text.empty()) {
         char32_t c = nextCharacter(text);
-        if (c < 0x10000) out += char16_t(c);
-        else out += {char16_t(0xD7C0 + (c >> 10)), char16_t(0xDC00 + (c & 0x3FF))};
+        if (c < firstPair) {
+            out += char16_t(c);
+            continue;
+        }
+
+        c -= firstPair;
+        out += {char16_t(firstHalves + (c >> 10)), char16_t(secondHalves + (c & 0x3FF))};
     }
     return out;
 }
@@ -120,9 +153,13 @@ std::string fromUtf16(std::u16string_view text) {
     std::string out;
     for (std::size_t i = 0; i < text.size(); ++i) {
         char32_t c = text[i];
-        bool pair = c >= 0xD800 && c < 0xDC00 && i + 1 < text.size() && text[i + 1] >= 0xDC00 && text[i + 1] < 0xE000;
-        if (pair) c = 0x10000 + ((c - 0xD800) << 10) + (text[++i] - 0xDC00);
-        appendUtf8(out, !pair && c >= 0xD800 && c < 0xE000 ? U'\uFFFD' : c);
+        bool isPair = isFirstHalf(c) && i + 1 < text.size() && isSecondHalf(text[i + 1]);
+        if (isPair) {
+            ++i;
+            c = firstPair + ((c - firstHalves) << 10) + (text[i] - secondHalves);
+        }
+
+        appendUtf8(out, isHalf(c) ? unknown : c);
     }
     return out;
 }

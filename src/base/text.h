@@ -23,6 +23,7 @@ std::string fill(std::string_view text, const std::vector<std::string>& values);
 
 char32_t nextCharacter(std::string_view& text);  // takes it off the front; U+FFFD for a byte that fits nowhere
 void appendUtf8(std::string& text, char32_t character);
+void eraseLastCharacter(std::string& text);
 std::size_t characterCount(std::string_view text);
 std::u16string toUtf16(std::string_view text);
 std::string fromUtf16(std::u16string_view text);

@@ -25,19 +25,29 @@ namespace {
 
 constexpr auto Version = "1.0.0";
 
+std::string fromEnvironment(const char* name) {
+    auto value = std::getenv(name);
+    return value ? value : "";
+}
+
 std::string ownPlace() {
-    auto value = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
-    auto shared = value("XDG_DATA_HOME");
-    return (shared.empty() ? value("HOME") + "/.local/share" : shared) + "/pelagor";
+    auto shared = fromEnvironment("XDG_DATA_HOME");
+    if (shared.empty()) shared = fromEnvironment("HOME") + "/.local/share";
+    return shared + "/pelagor";
 }
 
 // Whether there is a way out of this machine. Nothing is sent: the system only looks for the route.
 bool hasRoute() {
-    sockaddr_in outside{.sin_family = AF_INET, .sin_port = htons(9), .sin_addr = {inet_addr("192.0.2.1")}, .sin_zero = {}};
     int socket = ::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
-    bool found = socket >= 0 && ::connect(socket, reinterpret_cast<sockaddr*>(&outside), sizeof outside) == 0;
-    if (socket >= 0) ::close(socket);
-    return found;
+    if (socket < 0) return false;
+
+    sockaddr_in outside{};
+    outside.sin_family = AF_INET;
+    outside.sin_port = htons(9);
+    outside.sin_addr.s_addr = inet_addr("192.0.2.1");
+    bool isFound = ::connect(socket, reinterpret_cast<sockaddr*>(&outside), sizeof outside) == 0;
+    ::close(socket);
+    return isFound;
 }
 
 class DesktopApplication : public Application {
@@ -53,13 +63,18 @@ public:
 
     bool openAddress(const std::string& address) override {
         if (!isPageOrStore(address)) return false;
+
         std::string browser = "xdg-open", text = address;
         char* arguments[] = {browser.data(), text.data(), nullptr};
         pid_t child = 0;
         int problem = ::posix_spawnp(&child, browser.c_str(), nullptr, nullptr, arguments, environ);
-        if (problem) logError("no browser: " + std::string(std::strerror(problem)));
-        else std::thread([child] { ::waitpid(child, nullptr, 0); }).detach();
-        return !problem;
+        if (problem) {
+            logError("no browser: " + std::string(std::strerror(problem)));
+            return false;
+        }
+
+        std::thread([child] { ::waitpid(child, nullptr, 0); }).detach();
+        return true;
     }
 
     void quit() override { settings_.quit(); }
@@ -71,8 +86,11 @@ private:
 class DesktopDevice : public Device {
 public:
     explicit DesktopDevice(const std::string& path) : files_{path + "/device", path + "/device.copy"} {
-        for (auto& file : files_)
-            if (auto kept = readFile(file); id_.empty() && kept && isId(*kept)) id_ = *kept;
+        for (auto& file : files_) {
+            auto kept = readFile(file);
+            if (id_.empty() && kept && isId(*kept)) id_ = *kept;
+        }
+
         std::random_device random;
         while (id_.size() < Length) id_ += Digits[random() % Digits.size()];
         keepId();
@@ -80,9 +98,10 @@ public:
 
     std::string id() const override { return id_; }
     bool keepId() override {
-        bool kept = false;
-        for (auto& file : files_) kept = writeFile(file, id_, Access::Owner) || kept;
-        return kept;
+        bool isKept = false;
+        for (auto& file : files_)
+            if (writeFile(file, id_, Access::Owner)) isKept = true;
+        return isKept;
     }
     bool copyText(const std::string& text) override {
         if (SDL_SetClipboardText(text.c_str()) == 0) return true;
@@ -93,7 +112,9 @@ public:
 private:
     static constexpr std::string_view Digits = "0123456789abcdef";
     static constexpr std::size_t Length = 32;
-    static bool isId(const std::string& text) { return text.size() == Length && text.find_first_not_of(Digits) == text.npos; }
+    static bool isId(const std::string& text) {
+        return text.size() == Length && text.find_first_not_of(Digits) == text.npos;
+    }
 
     std::string files_[2];  // guests are known by this id alone: a damaged file must not cost them the island
     std::string id_;
@@ -103,8 +124,10 @@ private:
 
 bool isPageOrStore(std::string_view address) {
     auto scheme = address.substr(0, address.find(':'));
+    if (!address.substr(scheme.size()).starts_with("://")) return false;
+
     for (auto known : {"http", "https", "market"})
-        if (isSameIgnoringCase(scheme, known) && address.substr(scheme.size()).starts_with("://")) return true;
+        if (isSameIgnoringCase(scheme, known)) return true;
     return false;
 }
 

@@ -12,8 +12,10 @@ public:
     static inline Ref<Device> Instance;
     Device() { Instance = this; }
 
-    virtual std::string id() const = 0;  // the same at every start, never empty: the player's files are tied to it
-    virtual bool keepId() = 0;           // false when it can't be stored, such as on a full disk: the next start would have another one
+    // The same at every start, never empty: the player's files are tied to it.
+    virtual std::string id() const = 0;
+    // False when it can't be stored, such as on a full disk: the next start would have another one.
+    virtual bool keepId() = 0;
     virtual bool copyText(const std::string& text) = 0;
 };
 

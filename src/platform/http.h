@@ -1,4 +1,5 @@
-// Files from the web or the disk. Requests run in the background. One without a callback is cancelled once nobody holds it.
+// Files from the web or the disk. Requests run in the background. One without a callback is cancelled once nobody holds
+// it.
 //
 //     web->get("https://example.org/list.json", bind(this, &Lookup::OnAnswer));
 #pragma once
@@ -26,7 +27,8 @@ struct HttpAnswer {
 // The answer is set on the main thread, at one go.
 struct HttpRequest : HttpAnswer {
     bool done = false;
-    std::atomic<std::int64_t> arrived = 0;  // bytes of the body so far: what servers say of its length isn't always there, or true
+    // Bytes of the body so far: what servers say of its length isn't always there, or true.
+    std::atomic<std::int64_t> arrived = 0;
 };
 
 class HttpClient {
@@ -37,8 +39,10 @@ public:
     static constexpr std::int64_t documentSize = 16 << 20;  // no list or table of the game comes near it
 
     // The address may also be the path of a local file. `then` is called once, on the main thread. A body from the web
-    // that grows beyond the longest one that makes sense is an error: packed, it could be a thousand times what was sent.
-    virtual std::shared_ptr<const HttpRequest> get(const std::string& address, Then then = {}, std::int64_t longest = documentSize) = 0;
+    // that grows beyond the longest one that makes sense is an error: packed, it could be a thousand times what was
+    // sent.
+    virtual std::shared_ptr<const HttpRequest> get(const std::string& address, Then then = {},
+                                                   std::int64_t longest = documentSize) = 0;
     virtual std::shared_ptr<const HttpRequest> head(const std::string& address, Then then = {}) = 0;
 };
 

@@ -1,12 +1,11 @@
 #include "platform/peer_body.h"
 
-#include <utility>
-
 namespace pelagor {
 
 namespace {
 
-// Kind, code, return code, text, number of parameters; then each parameter's key, type and value. Numbers are little-endian.
+// Kind, code, return code, text, number of parameters; then each parameter's key, type and value. Numbers are
+// little-endian.
 class Writer {
 public:
     Bytes bytes;
@@ -29,9 +28,11 @@ public:
     bool ended() const { return good_ && !left_; }
 
     std::uint32_t number(int size) {
+        const std::uint8_t* from = take(std::size_t(size));
+        if (!from) return 0;
+
         std::uint32_t value = 0;
-        if (const std::uint8_t* from = take(std::size_t(size)))
-            for (int i = 0; i < size; ++i) value |= std::uint32_t(from[i]) << (8 * i);
+        for (int i = 0; i < size; ++i) value |= std::uint32_t(from[i]) << (8 * i);
         return value;
     }
     template <class Sequence> Sequence sequence() {
@@ -40,10 +41,11 @@ public:
         return from ? Sequence(from, from + size) : Sequence();
     }
     PeerMessage::Value value(std::uint32_t type) {
+        enum { OfBytes, OfNumber, OfText };  // in the order of Value
         switch (type) {
-            case 0: return sequence<Bytes>();
-            case 1: return std::int32_t(number(4));
-            case 2: return sequence<std::string>();
+            case OfBytes: return sequence<Bytes>();
+            case OfNumber: return std::int32_t(number(4));
+            case OfText: return sequence<std::string>();
         }
         good_ = false;
         return {};
@@ -53,8 +55,11 @@ private:
     const std::uint8_t* take(std::size_t size) {
         if (size > left_) good_ = false;
         if (!good_) return nullptr;
+
+        auto* taken = at_;
+        at_ += size;
         left_ -= size;
-        return std::exchange(at_, at_ + size);
+        return taken;
     }
 
     const std::uint8_t* at_;
@@ -70,6 +75,7 @@ Bytes PeerBody::bytes() const {
     out.number(message.code, 1);
     out.number(std::uint16_t(message.returnCode), 2);
     out.value(message.debugText);
+
     out.number(std::uint32_t(message.parameters.size()), 1);
     for (auto& [key, value] : message.parameters) {
         out.number(key, 1);
@@ -85,10 +91,12 @@ std::optional<PeerBody> PeerBody::read(const std::uint8_t* data, std::size_t siz
     body.message.code = std::uint8_t(in.number(1));
     body.message.returnCode = std::int16_t(in.number(2));
     body.message.debugText = in.sequence<std::string>();
+
     for (auto count = in.number(1); in.good() && count > 0; --count) {
         auto key = std::uint8_t(in.number(1));
         body.message.parameters[key] = in.value(in.number(1));
     }
+
     if (!in.ended() || body.kind > Kind::Event) return {};
     return body;
 }

@@ -7,8 +7,9 @@
 namespace pelagor {
 
 struct PeerBody {
-    enum class Kind : std::uint8_t { Hello, Operation, Reply, Event } kind = Kind::Hello;  // a hello's text names the application
-    PeerMessage message;
+    enum class Kind : std::uint8_t { Hello, Operation, Reply, Event };
+    Kind kind = Kind::Hello;
+    PeerMessage message;  // a hello's text names the application
 
     static constexpr std::size_t limit = 8 << 20;  // of a body; the longest answers hold some hundred kilobytes
 

@@ -6,18 +6,26 @@ namespace pelagor {
 
 class PeerNetwork::Host : public PeerHost {
 public:
-    Host(PeerNetwork& network, const std::string& address) : network_(network), address_(address) { network_.hosts_[address_] = this; }
+    Host(PeerNetwork& network, const std::string& address) : network_(network), address_(address) {
+        network_.hosts_[address_] = this;
+    }
     ~Host() override;
 
     int port() const override { return 0; }
     std::vector<Notice> service(int) override;
-    void reply(int client, const PeerMessage& message) override { tell(client, {RealtimePeer::Notice::Reply, {}, message}); }
-    void raise(int client, const PeerMessage& event) override { tell(client, {RealtimePeer::Notice::Event, {}, event}); }
+    void reply(int client, const PeerMessage& message) override {
+        tell(client, {RealtimePeer::Notice::Reply, {}, message});
+    }
+    void raise(int client, const PeerMessage& event) override {
+        tell(client, {RealtimePeer::Notice::Event, {}, event});
+    }
     void drop(int client) override;
 
 private:
     friend Peer;
+    int welcome(Peer* peer, const std::string& application);
     void tell(int client, RealtimePeer::Notice notice);
+    void tellStatus(int client, ClientStatusCode status) { tell(client, {RealtimePeer::Notice::Status, status, {}}); }
 
     PeerNetwork& network_;
     std::string address_;
@@ -33,17 +41,19 @@ public:
 
     bool connect(const std::string& address, const std::string& application) override {
         if (host_ && address == address_ && application == application_) return true;
+
         leave();
         arrived_.clear();
         address_ = address;
         application_ = application;
-        if (auto at = network_.hosts_.find(address); at != network_.hosts_.end()) {
-            host_ = at->second;
-            host_->peers_[client_ = ++host_->lastClient_] = this;
-            host_->arrived_.push_back({PeerHost::Notice::Arrived, client_, {}, application});
-        } else {
+
+        auto at = network_.hosts_.find(address);
+        if (at == network_.hosts_.end()) {
             arrived_ = {{Notice::Status, ClientStatusCode::ExceptionOnConnect, {}}};
+            return true;
         }
+        host_ = at->second;
+        client_ = host_->welcome(this, application);
         return true;
     }
     void disconnect() override {
@@ -68,6 +78,7 @@ private:
     void leave() {
         connected_ = false;
         if (!host_) return;
+
         host_->arrived_.push_back({PeerHost::Notice::Left, client_, {}, {}});
         host_->peers_.erase(client_);
         host_ = nullptr;
@@ -86,25 +97,36 @@ PeerNetwork::Host::~Host() {
     network_.hosts_.erase(address_);
 }
 
+int PeerNetwork::Host::welcome(Peer* peer, const std::string& application) {
+    int client = ++lastClient_;
+    peers_[client] = peer;
+    arrived_.push_back({Notice::Arrived, client, {}, application});
+    return client;
+}
+
 std::vector<PeerHost::Notice> PeerNetwork::Host::service(int) {
     for (auto& notice : arrived_)
-        if (notice.kind == Notice::Arrived) tell(notice.client, {RealtimePeer::Notice::Status, ClientStatusCode::Connect, {}});
+        if (notice.kind == Notice::Arrived) tellStatus(notice.client, ClientStatusCode::Connect);
     return std::exchange(arrived_, {});
 }
 
 void PeerNetwork::Host::drop(int client) {
-    tell(client, {RealtimePeer::Notice::Status, ClientStatusCode::DisconnectByServer, {}});
-    if (auto at = peers_.find(client); at != peers_.end()) {
-        at->second->host_ = nullptr;
-        peers_.erase(at);
-    }
+    auto at = peers_.find(client);
+    if (at == peers_.end()) return;
+
+    tellStatus(client, ClientStatusCode::DisconnectByServer);
+    at->second->host_ = nullptr;
+    peers_.erase(at);
 }
 
 void PeerNetwork::Host::tell(int client, RealtimePeer::Notice notice) {
-    if (auto at = peers_.find(client); at != peers_.end()) at->second->arrived_.push_back(std::move(notice));
+    auto at = peers_.find(client);
+    if (at != peers_.end()) at->second->arrived_.push_back(std::move(notice));
 }
 
 std::unique_ptr<RealtimePeer> PeerNetwork::peer() { return std::make_unique<Peer>(*this); }
-std::unique_ptr<PeerHost> PeerNetwork::host(const std::string& address) { return std::make_unique<Host>(*this, address); }
+std::unique_ptr<PeerHost> PeerNetwork::host(const std::string& address) {
+    return std::make_unique<Host>(*this, address);
+}
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// The machine's own shop, which takes real money. What has been paid stays there, and is handed out again at each start, until the
-// game says that the player has it.
+// The machine's own shop, which takes real money. What has been paid stays there, and is handed out again at each
+// start, until the game says that the player has it.
 #pragma once
 #include "base/delegate.h"
 

@@ -21,11 +21,13 @@ namespace pelagor {
 // How a line fares. This client's own peers report 1023 to 1025, 1040 and 1041.
 PG_CODES(ClientStatusCode, std::int32_t,
     SecurityExceptionOnConnect = 1022, ExceptionOnConnect = 1023, Connect = 1024, Disconnect = 1025, Exception = 1026,
-    QueueOutgoingReliableWarning = 1027, QueueOutgoingUnreliableWarning = 1029, SendError = 1030, QueueOutgoingAcksWarning = 1031,
-    QueueIncomingReliableWarning = 1033, QueueIncomingUnreliableWarning = 1035, QueueSentWarning = 1037, InternalReceiveException = 1039,
-    TimeoutDisconnect = 1040, DisconnectByServer = 1041, DisconnectByServerUserLimit = 1042, DisconnectByServerLogic = 1043,
-    TcpRouterResponseOk = 1044, TcpRouterResponseNodeIdUnknown = 1045, TcpRouterResponseEndpointUnknown = 1046,
-    TcpRouterResponseNodeNotReady = 1047, EncryptionEstablished = 1048, EncryptionFailedToEstablish = 1049, ClientTimeOut = 1050)
+    QueueOutgoingReliableWarning = 1027, QueueOutgoingUnreliableWarning = 1029, SendError = 1030,
+    QueueOutgoingAcksWarning = 1031, QueueIncomingReliableWarning = 1033, QueueIncomingUnreliableWarning = 1035,
+    QueueSentWarning = 1037, InternalReceiveException = 1039, TimeoutDisconnect = 1040, DisconnectByServer = 1041,
+    DisconnectByServerUserLimit = 1042, DisconnectByServerLogic = 1043, TcpRouterResponseOk = 1044,
+    TcpRouterResponseNodeIdUnknown = 1045, TcpRouterResponseEndpointUnknown = 1046,
+    TcpRouterResponseNodeNotReady = 1047, EncryptionEstablished = 1048, EncryptionFailedToEstablish = 1049,
+    ClientTimeOut = 1050)
 
 struct PeerMessage {
     using Value = std::variant<Bytes, std::int32_t, std::string>;

@@ -10,7 +10,6 @@
 #include <openssl/rsa.h>
 #include <pugixml.hpp>
 
-#include <functional>
 #include <memory>
 #include <span>
 #include <sstream>
@@ -42,6 +41,16 @@ constexpr std::size_t PublicParts = 2;
     throw DataError(reason ? what + ": " + reason : what);
 }
 
+std::string bytesOf(const BIGNUM* number) {
+    std::string bytes(std::size_t(BN_num_bytes(number)), '\0');
+    BN_bn2bin(number, reinterpret_cast<unsigned char*>(bytes.data()));
+    return bytes;
+}
+Number numberOf(const std::string& bytes) {
+    auto data = reinterpret_cast<const unsigned char*>(bytes.data());
+    return Number(BN_bin2bn(data, int(bytes.size()), nullptr));
+}
+
 std::string documentOf(EVP_PKEY* key, std::size_t count) {
     pugi::xml_document document;
     auto root = document.append_child("RSAKeyValue");
@@ -49,10 +58,9 @@ std::string documentOf(EVP_PKEY* key, std::size_t count) {
         BIGNUM* raw = nullptr;
         if (!EVP_PKEY_get_bn_param(key, part.parameter, &raw)) fail(part.element);
         Number number(raw);
-        std::string bytes(std::size_t(BN_num_bytes(raw)), '\0');
-        BN_bn2bin(raw, reinterpret_cast<unsigned char*>(bytes.data()));
-        root.append_child(part.element).text().set(toBase64(bytes).c_str());
+        root.append_child(part.element).text().set(toBase64(bytesOf(raw)).c_str());
     }
+
     std::ostringstream text;
     document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
     return text.str();
@@ -62,37 +70,48 @@ Key readKey(const std::string& text) {
     pugi::xml_document document;
     auto root = document.load_string(text.c_str()) ? document.child("RSAKeyValue") : pugi::xml_node();
     if (!root) throw DataError("not an RSA key document");
-    std::size_t count = root.child("D") ? std::size(parts) : PublicParts;
 
+    bool isPrivate = bool(root.child("D"));
     std::unique_ptr<OSSL_PARAM_BLD, Freed<OSSL_PARAM_BLD_free>> builder(OSSL_PARAM_BLD_new());
-    std::vector<Number> numbers;
-    for (auto& part : std::span(parts, count)) {
+    std::vector<Number> numbers;  // the builder only points to them
+    for (auto& part : std::span(parts, isPrivate ? std::size(parts) : PublicParts)) {
         auto bytes = fromBase64(root.child_value(part.element));
         if (!bytes || bytes->empty()) throw DataError(std::string("RSA key without its ") + part.element);
-        numbers.emplace_back(BN_bin2bn(reinterpret_cast<const unsigned char*>(bytes->data()), int(bytes->size()), nullptr));
+        numbers.push_back(numberOf(*bytes));
         OSSL_PARAM_BLD_push_BN(builder.get(), part.parameter, numbers.back().get());
     }
     std::unique_ptr<OSSL_PARAM, Freed<OSSL_PARAM_free>> values(OSSL_PARAM_BLD_to_param(builder.get()));
+
     Context context(EVP_PKEY_CTX_new_from_name(nullptr, "RSA", nullptr));
     EVP_PKEY* key = nullptr;
-    int kind = count == PublicParts ? EVP_PKEY_PUBLIC_KEY : EVP_PKEY_KEYPAIR;
-    bool good = EVP_PKEY_fromdata_init(context.get()) > 0 && EVP_PKEY_fromdata(context.get(), &key, kind, values.get()) > 0;
+    int kind = isPrivate ? EVP_PKEY_KEYPAIR : EVP_PKEY_PUBLIC_KEY;
+    bool good = EVP_PKEY_fromdata_init(context.get()) > 0 &&
+                EVP_PKEY_fromdata(context.get(), &key, kind, values.get()) > 0;
     if (!good) fail("RSA key");
     return Key(key);
 }
 
 // Encrypting and decrypting differ in two calls of the library only.
-std::string apply(const std::string& document, const std::string& content, decltype(EVP_PKEY_encrypt_init)* begin,
-                  decltype(EVP_PKEY_encrypt)* run) {
-    Key key = readKey(document);
+struct Way {
+    decltype(EVP_PKEY_encrypt_init)* begin;
+    decltype(EVP_PKEY_encrypt)* run;
+};
+constexpr Way encrypting{EVP_PKEY_encrypt_init, EVP_PKEY_encrypt};
+constexpr Way decrypting{EVP_PKEY_decrypt_init, EVP_PKEY_decrypt};
+
+std::string apply(const Way& way, const std::string& keyDocument, const std::string& content) {
+    Key key = readKey(keyDocument);
     Context context(EVP_PKEY_CTX_new_from_pkey(nullptr, key.get(), nullptr));
-    auto from = reinterpret_cast<const unsigned char*>(content.data());
+
     std::string result(std::size_t(EVP_PKEY_get_size(key.get())), '\0');
-    auto to = reinterpret_cast<unsigned char*>(result.data());
     std::size_t size = result.size();
-    bool good = begin(context.get()) > 0 && EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) > 0 &&
-                run(context.get(), to, &size, from, content.size()) > 0;
+    auto from = reinterpret_cast<const unsigned char*>(content.data());
+    auto to = reinterpret_cast<unsigned char*>(result.data());
+    bool good = way.begin(context.get()) > 0 &&
+                EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) > 0 &&
+                way.run(context.get(), to, &size, from, content.size()) > 0;
     if (!good) fail("RSA");
+
     result.resize(size);
     return result;
 }
@@ -106,20 +125,21 @@ Keys GenerateRSAKeys() {
 }
 
 std::string Encrypt(const std::string& publicKey, const std::string& content) {
-    return toBase64(apply(publicKey, content, EVP_PKEY_encrypt_init, EVP_PKEY_encrypt));
+    return toBase64(apply(encrypting, publicKey, content));
 }
 
 std::string Decrypt(const std::string& privateKey, const std::string& encryptedContent) {
     auto bytes = fromBase64(encryptedContent);
     if (!bytes) throw DataError("not Base64");
-    return apply(privateKey, *bytes, EVP_PKEY_decrypt_init, EVP_PKEY_decrypt);
+    return apply(decrypting, privateKey, *bytes);
 }
 
-static void convert(const std::string& from, const std::string& to, const std::function<std::string(const std::string&)>& change) {
+static void convert(const Way& way, const std::string& key, const std::string& from, const std::string& to) {
     auto content = readFile(from);
     if (!content) throw DataError(from + ": can't be read");
+
     try {
-        *content = change(*content);
+        *content = apply(way, key, *content);
     } catch (const DataError& problem) {
         throw DataError(from + ": " + problem.what());
     }
@@ -127,10 +147,10 @@ static void convert(const std::string& from, const std::string& to, const std::f
 }
 
 void EncryptFile(const std::string& publicKey, const std::string& from, const std::string& to) {
-    convert(from, to, [&](const std::string& content) { return apply(publicKey, content, EVP_PKEY_encrypt_init, EVP_PKEY_encrypt); });
+    convert(encrypting, publicKey, from, to);
 }
 void DecryptFile(const std::string& privateKey, const std::string& from, const std::string& to) {
-    convert(from, to, [&](const std::string& content) { return apply(privateKey, content, EVP_PKEY_decrypt_init, EVP_PKEY_decrypt); });
+    convert(decrypting, privateKey, from, to);
 }
 
 }  // namespace pelagor::RSAEncrypt

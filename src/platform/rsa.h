@@ -15,6 +15,7 @@ std::string Decrypt(const std::string& privateKey, const std::string& encryptedC
 
 // The same for a small file, such as one that holds a key: it must fit into one block. They throw, too.
 void EncryptFile(const std::string& publicKey, const std::string& rawFilePath, const std::string& encryptedFilePath);
-void DecryptFile(const std::string& privateKey, const std::string& encryptedFilePath, const std::string& decryptedFilePath);
+void DecryptFile(const std::string& privateKey, const std::string& encryptedFilePath,
+                 const std::string& decryptedFilePath);
 
 }  // namespace pelagor::RSAEncrypt

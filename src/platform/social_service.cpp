@@ -9,12 +9,14 @@ namespace {
 
 class DesktopSocialService : public SocialService {
 public:
-    DesktopSocialService(std::string name, bool serversAreHere) : name_(std::move(name)), serversAreHere_(serversAreHere) {}
+    DesktopSocialService(std::string name, bool serversAreHere)
+        : name_(std::move(name)), serversAreHere_(serversAreHere) {}
 
     bool isSignedIn() const override { return signedIn_; }
     void signIn(Answer answer) override {
         signedIn_ = serversAreHere_;
-        after(0, bind(this, [this, answer] { answer(signedIn_, signedIn_ ? name_ + "-" + Device::Instance->id() : ""); }));
+        auto tell = [this, answer] { answer(signedIn_, signedIn_ ? name_ + "-" + Device::Instance->id() : ""); };
+        after(0, bind(this, tell));
     }
     void signOut() override { signedIn_ = false; }
 

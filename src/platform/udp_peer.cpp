@@ -21,7 +21,10 @@ using Socket = std::unique_ptr<ENetHost, decltype(&enet_host_destroy)>;
 Socket openSocket(const ENetAddress* address, std::size_t lines) {
     static const int ready = enet_initialize();
     Socket socket(ready == 0 ? enet_host_create(address, lines, 1, 0, 0) : nullptr, enet_host_destroy);
-    if (socket) socket->maximumPacketSize = socket->maximumWaitingData = PeerBody::limit;
+    if (!socket) return socket;
+
+    socket->maximumPacketSize = PeerBody::limit;
+    socket->maximumWaitingData = PeerBody::limit;
     return socket;
 }
 
@@ -48,12 +51,14 @@ struct AddressSearch {
     static std::shared_ptr<AddressSearch> begin(const std::string& host, std::uint16_t port) {
         auto search = std::make_shared<AddressSearch>();
         search->address.port = port;
-        search->done = search->found = enet_address_set_host_ip(&search->address, host.c_str()) == 0;
-        if (!search->done)
-            std::thread([search, host] {
-                search->found = enet_address_set_host(&search->address, host.c_str()) == 0;
-                search->done = true;
-            }).detach();
+        search->found = enet_address_set_host_ip(&search->address, host.c_str()) == 0;
+        search->done = search->found;
+        if (search->done) return search;
+
+        std::thread([search, host] {
+            search->found = enet_address_set_host(&search->address, host.c_str()) == 0;
+            search->done = true;
+        }).detach();
         return search;
     }
 };
@@ -62,28 +67,38 @@ struct HostAndPort {
     std::string host;
     std::optional<std::uint16_t> port;
 
-    explicit HostAndPort(const std::string& address) : host(address, 0, address.rfind(':')) {
-        if (host.size() < address.size()) port = parseNumber<std::uint16_t>(std::string_view(address).substr(host.size() + 1));
+    explicit HostAndPort(std::string_view address) : host(address.substr(0, address.rfind(':'))) {
+        bool hasPort = host.size() < address.size();
+        if (hasPort) port = parseNumber<std::uint16_t>(address.substr(host.size() + 1));
     }
 };
 
-// How long a line may be silent, in milliseconds: it is never given up before the least, and always after the most. Between
-// them it is as soon as so many calls had no answer.
+// How long a line may be silent, in milliseconds: it is never given up before the least, and always after the most.
+// Between them it is as soon as so many calls had no answer.
 struct Patience { enet_uint32 calls, least, most; };
 constexpr Patience whileCalling{4, 5000, 8000};
-constexpr Patience whileOpen{0, 10'000, 14'000};  // requests wait for 15 seconds, so a short tunnel is no reason to end the line
+constexpr Patience whileOpen{0, 10'000, 14'000};  // requests wait for 15 s: a short tunnel is no reason to end the line
 constexpr Patience endless{0, 1u << 30, 1u << 30};
+constexpr Patience ofHost{0, 30'000, 30'000};     // longer than clients': they wouldn't notice that they were dropped
+constexpr Patience little{0, 2000, 2000};
+
+void setPatience(ENetPeer* line, const Patience& patience) {
+    enet_peer_timeout(line, patience.calls, patience.least, patience.most);
+}
 
 class UdpPeer : public RealtimePeer {
 public:
     ~UdpPeer() override { leave(); }
 
     bool connect(const std::string& address, const std::string& application) override {
-        if ((line_ || search_) && address == address_ && application == application_) return true;
+        bool isSameLine = address == address_ && application == application_;
+        if (isSameLine && (line_ || search_)) return true;
+
         leave();
         arrived_.clear();
         address_ = address;
         application_ = application;
+
         HostAndPort place(address);
         if (!place.port) return false;
         socket_ = openSocket(nullptr, 1);  // a fresh one: a late packet of the old line could end the new one unnoticed
@@ -100,12 +115,18 @@ public:
 
     bool connected() const override { return connected_; }
 
-    bool send(const PeerMessage& operation) override { return connected_ && sendBody(line_, PeerBody::Kind::Operation, operation); }
+    bool send(const PeerMessage& operation) override {
+        return connected_ && sendBody(line_, PeerBody::Kind::Operation, operation);
+    }
 
     std::vector<Notice> service() override {
-        if (search_ && search_->done) call(*std::exchange(search_, nullptr));
-        bool wasLong = Clock::now() - listened_ > std::chrono::seconds(1);  // since the last time, as on a very slow machine
-        if (wasLong) listen(endless);  // the answers that came meanwhile
+        if (search_ && search_->done) {
+            call(*search_);
+            search_ = nullptr;
+        }
+
+        bool wasAway = Clock::now() - listened_ > std::chrono::seconds(1);  // as on a very slow machine
+        if (wasAway) listen(endless);  // the answers that came meanwhile
         listen(connected_ ? whileOpen : whileCalling);
         listened_ = Clock::now();
         return std::exchange(arrived_, {});
@@ -115,7 +136,7 @@ private:
     using Clock = std::chrono::steady_clock;
 
     void listen(const Patience& patience) {
-        if (line_) enet_peer_timeout(line_, patience.calls, patience.least, patience.most);
+        if (line_) setPatience(line_, patience);
         for (ENetEvent event; socket_ && enet_host_service(socket_.get(), &event, 0) > 0;) hear(event);
     }
 
@@ -126,34 +147,45 @@ private:
 
     void hear(const ENetEvent& event) {
         switch (event.type) {
-            case ENET_EVENT_TYPE_CONNECT:
-                sendBody(line_, PeerBody::Kind::Hello, {.debugText = application_});
-                connected_ = true;
-                status(ClientStatusCode::Connect);
-                break;
-            case ENET_EVENT_TYPE_DISCONNECT:
-                line_ = nullptr;
-                if (!std::exchange(connected_, false)) status(ClientStatusCode::ExceptionOnConnect);
-                else status(event.data == Dropped ? ClientStatusCode::DisconnectByServer : ClientStatusCode::TimeoutDisconnect);
-                break;
-            case ENET_EVENT_TYPE_RECEIVE:
-                if (auto body = takeBody(event.packet)) {
-                    auto kind = body->kind == PeerBody::Kind::Event ? Notice::Event : Notice::Reply;
-                    arrived_.push_back({kind, {}, std::move(body->message)});
-                } else {
-                    logWarning(address_ + " sent what is no message");
-                }
-                break;
-            default: break;
+            case ENET_EVENT_TYPE_CONNECT: return greet();
+            case ENET_EVENT_TYPE_DISCONNECT: return lose(event.data);
+            case ENET_EVENT_TYPE_RECEIVE: return receive(event.packet);
+            default: return;
         }
+    }
+
+    void greet() {
+        sendBody(line_, PeerBody::Kind::Hello, {.debugText = application_});
+        connected_ = true;
+        status(ClientStatusCode::Connect);
+    }
+
+    void lose(enet_uint32 why) {
+        bool wasConnected = connected_;
+        connected_ = false;
+        line_ = nullptr;
+
+        if (!wasConnected) status(ClientStatusCode::ExceptionOnConnect);
+        else if (why == Dropped) status(ClientStatusCode::DisconnectByServer);
+        else status(ClientStatusCode::TimeoutDisconnect);
+    }
+
+    void receive(ENetPacket* packet) {
+        auto body = takeBody(packet);
+        if (!body) return logWarning(address_ + " sent what is no message");
+
+        auto kind = body->kind == PeerBody::Kind::Event ? Notice::Event : Notice::Reply;
+        arrived_.push_back({kind, {}, std::move(body->message)});
     }
 
     void leave() {
         search_ = nullptr;
         connected_ = false;
         if (!line_) return;
+
         enet_host_flush(socket_.get());
-        enet_peer_disconnect_now(std::exchange(line_, nullptr), Dropped);
+        enet_peer_disconnect_now(line_, Dropped);
+        line_ = nullptr;
     }
 
     void status(ClientStatusCode code) { arrived_.push_back({Notice::Status, code, {}}); }
@@ -182,9 +214,11 @@ public:
 
     std::vector<Notice> service(int milliseconds) override {
         hurryCallers();
+
         std::vector<Notice> arrived;
-        auto patience = [&] { return arrived.empty() ? enet_uint32(milliseconds) : 0; };
-        for (ENetEvent event; enet_host_service(socket_.get(), &event, patience()) > 0;) hear(event, arrived);
+        auto waiting = [&] { return arrived.empty() ? enet_uint32(milliseconds) : 0; };
+        for (ENetEvent event; enet_host_service(socket_.get(), &event, waiting()) > 0;) hear(event, arrived);
+
         dropStrangers();
         return arrived;
     }
@@ -195,58 +229,72 @@ public:
     void drop(int client) override {
         auto at = lines_.find(client);
         if (at == lines_.end()) return;
-        at->second->data = nullptr;
-        enet_peer_disconnect_later(at->second, Dropped);
-        enet_peer_timeout(at->second, 0, 2000, 2000);  // whoever has vanished must not keep the place
+
+        ENetPeer* line = at->second;
+        line->data = nullptr;
+        enet_peer_disconnect_later(line, Dropped);
+        setPatience(line, little);  // whoever has vanished must not keep the place
         lines_.erase(at);
     }
 
 private:
     using Clock = std::chrono::steady_clock;
 
-    // There is room for a limited number of lines, so who is through must soon say hello. Who calls must only follow it up soon
-    // when few places are left: a slow disk here, or one long picture there, may take more than that.
+    // There is room for a limited number of lines, so who is through must soon say hello. Who calls must only follow it
+    // up soon when few places are left: a slow disk here, or one long picture there, may take more than that.
     void hurryCallers() {
         std::span lines(socket_->peers, socket_->peerCount);
         auto free = std::ranges::count(lines, ENET_PEER_STATE_DISCONNECTED, &ENetPeer::state);
         if (std::size_t(free) > lines.size() / 2) return;
+
         for (auto& line : lines)
-            if (line.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) enet_peer_timeout(&line, 0, 2000, 2000);
+            if (line.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) setPatience(&line, little);
     }
     void dropStrangers() {
-        std::erase_if(strangers_, [now = Clock::now()](auto& stranger) {
-            bool isDropped = now - stranger.second > std::chrono::seconds(5);
-            if (isDropped) enet_peer_disconnect_now(stranger.first, Dropped);
-            return isDropped;
-        });
+        auto longAgo = Clock::now() - std::chrono::seconds(5);
+        auto isSilent = [longAgo](auto& stranger) { return stranger.second < longAgo; };
+        for (auto& stranger : strangers_)
+            if (isSilent(stranger)) enet_peer_disconnect_now(stranger.first, Dropped);
+        std::erase_if(strangers_, isSilent);
     }
 
     // A line counts once it has said hello; its number then stands in the library's own record of it.
     void hear(const ENetEvent& event, std::vector<Notice>& arrived) {
-        int client = int(reinterpret_cast<std::intptr_t>(event.peer->data));
-        if (event.type != ENET_EVENT_TYPE_RECEIVE) {
-            enet_peer_timeout(event.peer, 0, 30'000, 30'000);  // longer than clients wait: they wouldn't notice that they were dropped
-            event.peer->data = nullptr;                        // the record is used again for the next one
-            if (event.type == ENET_EVENT_TYPE_CONNECT) strangers_[event.peer] = Clock::now();
-            else strangers_.erase(event.peer);
-            if (lines_.erase(client)) arrived.push_back({Notice::Left, client, {}, {}});
-        } else {
+        ENetPeer* line = event.peer;
+        int client = int(reinterpret_cast<std::intptr_t>(line->data));
+        if (event.type == ENET_EVENT_TYPE_RECEIVE) {
             auto body = takeBody(event.packet);
-            if (body && client && body->kind == PeerBody::Kind::Operation) {
-                arrived.push_back({Notice::Operation, client, std::move(body->message), {}});
-            } else if (body && !client && body->kind == PeerBody::Kind::Hello) {
-                strangers_.erase(event.peer);
-                lines_[++lastClient_] = event.peer;
-                event.peer->data = reinterpret_cast<void*>(std::intptr_t(lastClient_));
-                arrived.push_back({Notice::Arrived, lastClient_, {}, std::move(body->message.debugText)});
-            } else {
-                enet_peer_disconnect(event.peer, Dropped);
-            }
+            if (!body || !accept(line, client, *body, arrived)) enet_peer_disconnect(line, Dropped);
+            return;
         }
+
+        setPatience(line, ofHost);
+        line->data = nullptr;  // the record is used again for the next one
+        if (event.type == ENET_EVENT_TYPE_CONNECT) strangers_[line] = Clock::now();
+        else strangers_.erase(line);
+        if (lines_.erase(client)) arrived.push_back({Notice::Left, client, {}, {}});
+    }
+
+    // A hello first, then operations; false for anything else.
+    bool accept(ENetPeer* line, int client, PeerBody& body, std::vector<Notice>& arrived) {
+        if (client) {
+            if (body.kind != PeerBody::Kind::Operation) return false;
+            arrived.push_back({Notice::Operation, client, std::move(body.message), {}});
+            return true;
+        }
+
+        if (body.kind != PeerBody::Kind::Hello) return false;
+        client = ++lastClient_;
+        strangers_.erase(line);
+        lines_[client] = line;
+        line->data = reinterpret_cast<void*>(std::intptr_t(client));
+        arrived.push_back({Notice::Arrived, client, {}, std::move(body.message.debugText)});
+        return true;
     }
 
     void send(int client, PeerBody::Kind kind, const PeerMessage& message) {
-        if (auto at = lines_.find(client); at != lines_.end()) sendBody(at->second, kind, message);
+        auto at = lines_.find(client);
+        if (at != lines_.end()) sendBody(at->second, kind, message);
     }
 
     Socket socket_;
@@ -263,6 +311,7 @@ std::unique_ptr<PeerHost> udpHost(const std::string& address) {
     HostAndPort place(address);
     ENetAddress own{};
     if (!place.port || enet_address_set_host(&own, place.host.c_str()) != 0) return nullptr;
+
     own.port = *place.port;
     auto socket = openSocket(&own, 64);
     return socket ? std::make_unique<UdpHost>(std::move(socket)) : nullptr;

@@ -53,10 +53,15 @@ std::size_t onBody(const char* data, std::size_t, std::size_t size, Transfer* tr
 }
 
 std::size_t onHeader(const char* data, std::size_t, std::size_t size, Transfer* transfer) {
+    auto& headers = transfer->answer.headers;
     std::string_view line(data, size);
     auto colon = line.find(':');
-    if (line.starts_with("HTTP/")) transfer->answer.headers.clear();  // of the place that sent us on
-    else if (colon != line.npos) transfer->answer.headers[lowerCase(line.substr(0, colon))] = trim(line.substr(colon + 1));
+    if (line.starts_with("HTTP/")) {
+        headers.clear();  // of the place that sent us on
+    } else if (colon != line.npos) {
+        auto name = lowerCase(line.substr(0, colon));
+        headers[name] = trim(line.substr(colon + 1));
+    }
     return size;
 }
 
@@ -71,6 +76,7 @@ bool isHere(const std::string& address) {
     char* host = nullptr;
     curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0);
     curl_url_get(parts.get(), CURLUPART_HOST, &host, 0);
+
     std::string name = host ? lowerCase(host) : "";
     curl_free(host);
     return name == "localhost" || name == "[::1]" || name.starts_with("127.");
@@ -78,22 +84,26 @@ bool isHere(const std::string& address) {
 
 CURL* handleFor(Transfer& transfer) {
     CURL* handle = curl_easy_init();
-    bool isSecure = lowerCase(transfer.address).starts_with("https:");
     curl_easy_setopt(handle, CURLOPT_PRIVATE, &transfer);
     curl_easy_setopt(handle, CURLOPT_URL, transfer.address.c_str());
     curl_easy_setopt(handle, CURLOPT_NOBODY, long(transfer.headOnly));
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    // A redirect must lead neither to local files nor out into the open.
-    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     if (isHere(transfer.address)) curl_easy_setopt(handle, CURLOPT_PROXY, "");  // whatever the environment says
+    curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
+
+    // A redirect must lead neither to local files nor out into the open.
+    bool isSecure = lowerCase(transfer.address).starts_with("https:");
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
-    curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
+
+    // Given up after half a minute of silence.
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, 15L);
-    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);  // given up after half a minute of silence
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, 30L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
+
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, transfer.problem);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, onBody);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
@@ -106,12 +116,14 @@ CURL* handleFor(Transfer& transfer) {
 }
 
 void judge(CURL* handle, CURLcode result, Transfer& transfer) {
-    auto& answer = transfer.answer;
     long status = 0;
     curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+
+    auto& answer = transfer.answer;
     answer.status = int(status);
     answer.networkError = result != CURLE_OK;
     answer.httpError = !answer.networkError && status >= 400;
+
     if (result == CURLE_WRITE_ERROR) answer.error = "longer than " + std::to_string(transfer.longest) + " bytes";
     else if (answer.networkError) answer.error = *transfer.problem ? transfer.problem : curl_easy_strerror(result);
     else if (answer.httpError) answer.error = "HTTP status " + std::to_string(status);
@@ -128,6 +140,7 @@ public:
         stopped_ = true;
         curl_multi_wakeup(transfers_);
         worker_.join();
+
         for (auto& [handle, transfer] : running_) {
             curl_multi_remove_handle(transfers_, handle);
             curl_easy_cleanup(handle);
@@ -154,14 +167,14 @@ private:
         return request;
     }
 
+    std::vector<TransferPtr> takeWaiting() {
+        std::lock_guard guard(lock_);
+        return std::exchange(waiting_, {});
+    }
+
     void run() {
         while (!stopped_) {
-            std::vector<TransferPtr> fresh;
-            {
-                std::lock_guard guard(lock_);
-                fresh.swap(waiting_);
-            }
-            for (auto& transfer : fresh) start(std::move(transfer));
+            for (auto& transfer : takeWaiting()) start(std::move(transfer));
 
             int running = 0, left = 0;
             curl_multi_perform(transfers_, &running);
@@ -176,6 +189,7 @@ private:
             readLocalFile(*transfer);
             return finish(std::move(transfer));
         }
+
         CURL* handle = handleFor(*transfer);
         curl_multi_add_handle(transfers_, handle);
         running_[handle] = std::move(transfer);

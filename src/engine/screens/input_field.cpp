@@ -26,11 +26,6 @@ void InputField::disabled() {
     edit(false);
 }
 
-static void eraseLast(std::string& text) {
-    while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
-    if (!text.empty()) text.pop_back();
-}
-
 void InputField::type(std::string_view typed) {
     std::string now = text;
     bool ends = false;
@@ -39,7 +34,7 @@ void InputField::type(std::string_view typed) {
         bool isSeen = c >= ' ';  // a pasted name may end with a tab
         bool hasRoom = !limit || characterCount(now) < size_t(limit);
         if (c == '\n') ends = true;
-        else if (c == '\b') eraseLast(now);
+        else if (c == '\b') eraseLastCharacter(now);
         else if (isSeen && hasRoom) appendUtf8(now, c);
     }
 
