@@ -197,6 +197,15 @@ Vec2 MonoUI_Teaching_Focus::pastGlove(const Box& words) const {
     return {listen_->Hole.corner.x - rim - words.corner.x - words.size.x, std::max(toEdge, 0.0f)};
 }
 
+// In a corner of the screen the tail would hang in the air.
+static bool isHeld(const Ref<Object>& tail, const Box& panel) {
+    auto seen = placeOf(tail);
+    if (!seen) return false;
+
+    Vec2 end = seen->center() - panel.corner;
+    return (end.x > 0 && end.x < panel.size.x) || (end.y > 0 && end.y < panel.size.y);
+}
+
 void MonoUI_Teaching_Focus::placeWords() {
     if (words_.Text.empty()) return;
 
@@ -211,13 +220,9 @@ void MonoUI_Teaching_Focus::placeWords() {
     panel->Offset(past);
     wordsPlace_.corner += past;
 
-    // In a corner of the screen the tail would hang in the air.
     auto tail = findChild(panel->object(), "img_BGMark", Among::All);
-    auto seen = placeOf(tail);
-    Vec2 end = seen ? seen->center() - body.corner : Vec2();
-    bool isHeld = (end.x > 0 && end.x < body.size.x) || (end.y > 0 && end.y < body.size.y);
     bool isBeside = listen_->ListenObject && past == Vec2();
-    tail->setOn(isBeside && isHeld);
+    tail->setOn(isBeside && isHeld(tail, body));
 }
 
 Ref<UIToolbar_Description> MonoUI_Teaching_Focus::showWords() {

@@ -23,7 +23,12 @@ static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_Upgrad
     if (need.LimitedPlayerLevel > 0) {
         auto name = PGGameMessage::GetMessage(Message::OwnLevel);
         auto about = PGGameMessage::GetMessage(Message::AboutOwnLevel);
-        all.push_back({"07_img_GamePlayerIcon", name, about, need.LimitedPlayerLevel, means.PlayerLevel, true});
+        all.push_back({.Icon = "07_img_GamePlayerIcon",
+                       .Name = name,
+                       .Description = about,
+                       .RequireValue = need.LimitedPlayerLevel,
+                       .CurrentValue = means.PlayerLevel,
+                       .IsLevel = true});
     }
 
     auto add = [&](int code, int required, int present, bool isLevel) {
