@@ -51,20 +51,33 @@ void UI_Cell_BackpackItem::SetData(const DataUI_BackpackItem& item, Mode mode) {
     data_ = item;
     countdown_->stop();
     block_->Hide();
-    auto& goods = item.Goods;
-    auto quality = goods ? ENUM_ItemColor(goods->GoodsRarity()) : ENUM_ItemColor::None_;
-    img_Bg->sprite = item.Lock ? "06_img_StageProperty_Lock" : "06_img_StageProperty_Open";
-    if (goods) img_Bg->sprite = std::string(DataUI_GoodsItem_Extention::GetQualitySprite(quality));
-    img_Bg->object()->get<Button>()->setOn(goods != nullptr);
-    img_Bg->object()->get<ButtonStayLongPress>()->setOn(goods != nullptr);
-    img_QualityIcon->sprite = std::string(DataUI_GoodsItem_Extention::GetQualityIconSprite(quality));
-    img_Icon->sprite = goods ? goods->IconCode().append(IconSuffix) : "";
-    img_New->setOn(goods && goods->IsNew && mode == Mode::Look);
-    txt_Amount->text = goods ? groupedText(goods->Amount()) : "";
     txt_Countdown->text = "";
-    if (!goods) return;
+
+    bool isFilled = item.Goods != nullptr;
+    img_Bg->object()->get<Button>()->setOn(isFilled);
+    img_Bg->object()->get<ButtonStayLongPress>()->setOn(isFilled);
+    if (!isFilled) return showEmpty();
+
+    showGoods(*item.Goods);
+    img_New->setOn(item.Goods->IsNew && mode == Mode::Look);
     if (item.IsTemporarily) countdown_ = start(ie_UpdateCountdown());
     else if (mode == Mode::Sell) showSale();
+}
+
+void UI_Cell_BackpackItem::showEmpty() {
+    img_Bg->sprite = data_.Lock ? "06_img_StageProperty_Lock" : "06_img_StageProperty_Open";
+    img_QualityIcon->sprite = "";
+    img_Icon->sprite = "";
+    img_New->setOn(false);
+    txt_Amount->text = "";
+}
+
+void UI_Cell_BackpackItem::showGoods(const Data_Goods& goods) {
+    auto quality = ENUM_ItemColor(goods.GoodsRarity());
+    img_Bg->sprite = std::string(DataUI_GoodsItem_Extention::GetQualitySprite(quality));
+    img_QualityIcon->sprite = std::string(DataUI_GoodsItem_Extention::GetQualityIconSprite(quality));
+    img_Icon->sprite = goods.IconCode().append(IconSuffix);
+    txt_Amount->text = groupedText(goods.Amount());
 }
 
 void UI_Cell_BackpackItem::showSale() {
@@ -74,10 +87,12 @@ void UI_Cell_BackpackItem::showSale() {
 
 Routine UI_Cell_BackpackItem::ie_UpdateCountdown() {
     if (data_.IsChouseReceive) block().ShowWords(Message::ComesAlong, true);
-    for (float left; (left = data_.TemporarilyCountdown()) > 0;) {
+
+    for (float left = data_.TemporarilyCountdown(); left > 0; left = data_.TemporarilyCountdown()) {
         txt_Countdown->text = data_.IsChouseReceive ? "" : ShortTimeLeftText(left);
         co_await seconds(1);
     }
+
     txt_Countdown->text = "";
     block().ShowWords(Message::WaitedTooLong, false);
 }

@@ -16,9 +16,10 @@ public:
 
 private:
     void setTakesPresses(bool takes);
+
     Ref<Object> img_Sell = child("img_Sell");
-    Ref<Text> txt_SellMoney = child("txt_SellMoney"), txt_SellCount = child("txt_SellCount"),
-              txtTitle_UnableToSell = child("txtTitle_UnableToSell");
+    Ref<Text> txt_SellMoney = child("txt_SellMoney"), txt_SellCount = child("txt_SellCount");
+    Ref<Text> txtTitle_UnableToSell = child("txtTitle_UnableToSell");
 };
 
 class UI_Cell_BackpackItem : public IUserInterface {
@@ -31,6 +32,8 @@ public:
 
 private:
     void listen(Ref<Object> face);
+    void showEmpty();
+    void showGoods(const Data_Goods& goods);
     void showSale();
     Routine ie_UpdateCountdown();
     UI_Cell_Backpack_ItemBlock& block();  // made when it is first needed
@@ -38,7 +41,8 @@ private:
     DataUI_BackpackItem data_;
     Ref<UI_Cell_Backpack_ItemBlock> block_;
     Ref<Running> countdown_;
-    Ref<Image> img_Bg = child("img_Bg"), img_Icon = child("img_Icon"), img_QualityIcon = child("img_QualityIcon");
+    Ref<Image> img_Bg = child("img_Bg");
+    Ref<Image> img_Icon = child("img_Icon"), img_QualityIcon = child("img_QualityIcon");
     Ref<Object> img_New = child("img_New");
     Ref<Text> txt_Amount = child("txt_Amount"), txt_Countdown = child("txt_Countdown");
 };

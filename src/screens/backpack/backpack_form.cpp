@@ -16,7 +16,9 @@ namespace pelagor {
 using enum ENUM_UIResourcesType;
 
 void UIForm_Backpack::Initial() {
-    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(RootUI()->parent(), RootUI()->parent(), 1, false, {Action, Mall, Currency});
+    auto canvas = RootUI()->parent();
+    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, canvas, 1, false, {Action, Mall, Currency});
+
     uiToolbar_PageGroup_ = ScreenOver<ToggleStrip>(child("uiToolbar_PageGroup").object);
     uiToolbar_PageGroup_->Use({{int(Page::All), "toggle_All"},
                                {int(Page::Stuff), "toggle_Stuff"},
@@ -26,16 +28,22 @@ void UIForm_Backpack::Initial() {
     uiToolbar_PageGroup_->OnSelect = bind(this, [this](int page) { showPage(Page(page)); });
     LoopScroll->provideData = bind(this, &UIForm_Backpack::provideDataEvent);
 
+    initialButtons();
+    uiToolbar_PageGroup_->Select(int(Page::All));
+}
+
+void UIForm_Backpack::initialButtons() {
     onClick("btn_Refresh", &UIForm_Backpack::refreshSortEvent);
     onClick("Btn_PackageAdd", &UIForm_Backpack::capacityAddEvent);
+
     onClick("btn_Sell", [this] { changeMode(true, false); });
     onClick("btn_CancelSell", [this] { changeMode(false, false); });
     onClick("btn_ConfirmSell", &UIForm_Backpack::checkSellEvent);
+
     onClick("btn_Receive", [this] { changeMode(isSelling_, true); });
     onClick("btn_CancelReceive", [this] { changeMode(isSelling_, false); });
     onClick("btn_ConfirmReceive", [this] { receive(chosen()); });
     onClick("btn_AllReceive", [this] { receive(nowSelectList_); });  // the most urgent first
-    uiToolbar_PageGroup_->Select(int(Page::All));
 }
 
 // ---- pages ----
@@ -51,17 +59,23 @@ void UIForm_Backpack::RefreshNowPage() {
 void UIForm_Backpack::showPage(Page page) {
     page_ = page;
     nowSelectList_ = ItemsOn(page);
-    txt_Capacity->text = numberText(Data().PlayerBackpack.GetAll().size()) + " / " + numberText(Data().GetMaxBackpackCapacity());
     if (page == Page::All) fillUp();
+
+    auto filled = Data().PlayerBackpack.GetAll().size();
+    txt_Capacity->text = numberText(filled) + " / " + numberText(Data().GetMaxBackpackCapacity());
     changeMode(isSelling_, false);
 }
 
 // Empty cells, and behind them some that can still be bought.
 void UIForm_Backpack::fillUp() {
+    constexpr std::size_t most = MostBackpackCells;
     auto& cells = nowSelectList_;
-    auto all = std::max(cells.size(), std::size_t(std::clamp(Data().GetMaxBackpackCapacity(), 0, MostBackpackCells)));
-    cells.resize(all);
-    cells.resize(std::max(all, std::min(all + LockColumn, std::size_t(MostBackpackCells))), {.Lock = true});
+    auto capacity = std::size_t(std::clamp(Data().GetMaxBackpackCapacity(), 0, MostBackpackCells));
+    auto own = std::max(cells.size(), capacity);
+    cells.resize(own);
+
+    auto shown = std::max(own, std::min(own + LockColumn, most));
+    cells.resize(shown, {.Lock = true});
 }
 
 void UIForm_Backpack::changeMode(bool isSelling, bool isReceiving) {
@@ -71,19 +85,33 @@ void UIForm_Backpack::changeMode(bool isSelling, bool isReceiving) {
         item.SellCount = 0;
         item.IsChouseReceive = false;
     }
+
+    showButtons();
+    showTabs();
+    refresh();
+}
+
+// What waits for room can't be sold, only taken.
+void UIForm_Backpack::showButtons() {
     bool waits = page_ == Page::Temporary;
     obj_Sell->setOn(!waits);
-    btn_Sell->setOn(!isSelling);
-    btn_CancelSell->setOn(isSelling);
-    btn_ConfirmSell->setOn(isSelling);
-    btn_Refresh->setOn(!isSelling && HasNewOn(page_));
+    btn_Sell->setOn(!isSelling_);
+    btn_CancelSell->setOn(isSelling_);
+    btn_ConfirmSell->setOn(isSelling_);
+    btn_Refresh->setOn(!isSelling_ && HasNewOn(page_));
+
     obj_Receive->setOn(waits);
-    btn_Receive->setOn(!isReceiving);
-    btn_CancelReceive->setOn(isReceiving);
-    btn_ConfirmReceive->setOn(isReceiving);
-    for (int page = int(Page::All); page <= int(Page::Temporary); ++page) uiToolbar_PageGroup_->SetNew(page, HasNewOn(Page(page)));
-    uiToolbar_PageGroup_->SetActive(int(Page::Temporary), !Data().PlayerTemporaryBag.GetAll().empty());
-    refresh();
+    btn_Receive->setOn(!isReceiving_);
+    btn_CancelReceive->setOn(isReceiving_);
+    btn_ConfirmReceive->setOn(isReceiving_);
+}
+
+void UIForm_Backpack::showTabs() {
+    for (int page = int(Page::All); page <= int(Page::Temporary); ++page)
+        uiToolbar_PageGroup_->SetNew(page, HasNewOn(Page(page)));
+
+    bool isAnyWaiting = !Data().PlayerTemporaryBag.GetAll().empty();
+    uiToolbar_PageGroup_->SetActive(int(Page::Temporary), isAnyWaiting);
 }
 
 void UIForm_Backpack::refresh() {
@@ -97,6 +125,7 @@ void UIForm_Backpack::refreshSortEvent() {
     std::vector<int> seen;
     for (auto& item : nowSelectList_)
         if (item.Goods) seen.push_back(item.Goods->ID);
+
     Data().PlayerBackpack.SetNewFlags(seen, false);
     RefreshNowPage();
 }
@@ -107,6 +136,7 @@ void UIForm_Backpack::provideDataEvent(Object* object, int index) {
     auto cell = CellOver<UI_Cell_BackpackItem>(object);
     cell->OnShortClick = bind(this, &UIForm_Backpack::pressEvent);
     cell->OnLongClick = bind(this, &UIForm_Backpack::longPressEvent);
+
     auto mode = Mode::Look;
     if (isSelling_) mode = Mode::Sell;
     if (isReceiving_) mode = Mode::Receive;
@@ -124,16 +154,18 @@ void UIForm_Backpack::longPressEvent(const DataUI_BackpackItem& item) {
 }
 
 void UIForm_Backpack::showItemInfo(const DataUI_BackpackItem& item) {
-    auto show = [&](auto& window) {
-        if (!window) {
-            window = CreateNewScreen<std::remove_reference_t<decltype(*window)>>(RootUI()->parent());
-            on(window->Choice->OnUseItem, &UIForm_Backpack::OnUseItem);
-            on(window->Choice->OnReceiveItem, [this](const DataUI_BackpackItem& item) { receive({item}); });
-        }
-        window->ShowInfo(item);
-    };
-    if (item.Goods->GoodsType() == ENUM_GoodsType::LuckyBag) show(uiToolbar_LuckyBag_);
-    else show(uiToolbar_ItemView_);
+    if (item.Goods->GoodsType() == ENUM_GoodsType::LuckyBag) showItemIn(uiToolbar_LuckyBag_, item);
+    else showItemIn(uiToolbar_ItemView_, item);
+}
+
+template <class Window> void UIForm_Backpack::showItemIn(Ref<Window>& window, const DataUI_BackpackItem& item) {
+    if (!window) {
+        window = CreateNewScreen<Window>(RootUI()->parent());
+        on(window->Choice->OnUseItem, &UIForm_Backpack::OnUseItem);
+        on(window->Choice->OnReceiveItem, [this](const DataUI_BackpackItem& taken) { receive({taken}); });
+    }
+
+    window->ShowInfo(item);
 }
 
 // ---- selling, and buying more cells ----
@@ -141,8 +173,11 @@ void UIForm_Backpack::showItemInfo(const DataUI_BackpackItem& item) {
 void UIForm_Backpack::sellSome(const DataUI_BackpackItem& item) {
     int amount = item.Goods->Amount();
     if (amount == 1) return longPressEvent(item);
+
     auto title = PGGameMessage::GetMessage(Message::HowMany, {item.Goods->Name()});
-    askQuantity({title, Currency, item.Goods->SellPrice(), amount, item.SellCount}, bind(this, &UIForm_Backpack::mark, item));
+    UIToolbar_SellQuantity::Question question{
+        .Title = title, .Currency = Currency, .Price = item.Goods->SellPrice(), .Most = amount, .Now = item.SellCount};
+    askQuantity(question, bind(this, &UIForm_Backpack::mark, item));
 }
 
 void UIForm_Backpack::mark(const DataUI_BackpackItem& item, int count) {
@@ -152,13 +187,13 @@ void UIForm_Backpack::mark(const DataUI_BackpackItem& item, int count) {
 }
 
 void UIForm_Backpack::checkSellEvent() {
+    auto isMarked = [](auto& item) { return item.SellCount > 0; };
+    if (std::ranges::none_of(nowSelectList_, isMarked))
+        return UIWin_DialogSystem::Dialog_Center(Message::NothingIsMarked);
+
     std::int64_t money = 0;
-    bool isAny = false;
-    for (auto& item : nowSelectList_) {
-        money += item.TotalSellMoney();
-        isAny |= item.SellCount > 0;
-    }
-    if (!isAny) return UIWin_DialogSystem::Dialog_Center(Message::NothingIsMarked);
+    for (auto& item : nowSelectList_) money += item.TotalSellMoney();
+
     if (!uiToolbar_SalesInformation_) {
         uiToolbar_SalesInformation_ = CreateNewScreen<UIToolbar_SalesInformation>(RootUI()->parent());
         on(uiToolbar_SalesInformation_->OnConfirm, &UIForm_Backpack::finallySell);
@@ -176,17 +211,22 @@ void UIForm_Backpack::finallySell() {
 void UIForm_Backpack::capacityAddEvent() {
     int more = MostBackpackCells - Data().GetMaxBackpackCapacity();
     if (more <= 0) return UIWin_DialogSystem::Dialog_Center(Message::NoMorePockets);
+
     auto title = PGGameMessage::GetMessage(Message::MorePockets, {groupedText(BackpackCellPrice)});
-    askQuantity({title, Mall, BackpackCellPrice, more}, bind(this, &UIForm_Backpack::capacityQuantityConfirm));
+    UIToolbar_SellQuantity::Question question{
+        .Title = title, .Currency = Mall, .Price = BackpackCellPrice, .Most = more};
+    askQuantity(question, bind(this, &UIForm_Backpack::capacityQuantityConfirm));
 }
 
 void UIForm_Backpack::capacityQuantityConfirm(int count) {
-    if (count * BackpackCellPrice > Data().PlayerGem()) UIWin_DialogSystem::Dialog_Center(Message::TooFewGemsForPockets);
-    else if (count) OnCapacityAdd(count);
+    bool canPay = count * BackpackCellPrice <= Data().PlayerGem();
+    if (!canPay) UIWin_DialogSystem::Dialog_Center(Message::TooFewGemsForPockets);
+    else if (count > 0) OnCapacityAdd(count);
 }
 
 void UIForm_Backpack::askQuantity(const UIToolbar_SellQuantity::Question& question, Delegate<void(int)> answer) {
-    if (!uiToolbar_SellQuantity_) uiToolbar_SellQuantity_ = CreateNewScreen<UIToolbar_SellQuantity>(RootUI()->parent());
+    if (!uiToolbar_SellQuantity_)
+        uiToolbar_SellQuantity_ = CreateNewScreen<UIToolbar_SellQuantity>(RootUI()->parent());
     uiToolbar_SellQuantity_->Ask(question, std::move(answer));
 }
 
@@ -207,7 +247,9 @@ std::vector<DataUI_BackpackItem> UIForm_Backpack::chosen() const {
 void UIForm_Backpack::chouseReceiveEvent(const DataUI_BackpackItem& item) {
     auto& isChosen = std::ranges::find(nowSelectList_, item.Goods, &DataUI_BackpackItem::Goods)->IsChouseReceive;
     isChosen = !isChosen;
-    if (isChosen && countFitting(chosen()) < chosen().size()) {
+
+    bool isTooMuch = isChosen && countFitting(chosen()) < chosen().size();
+    if (isTooMuch) {
         isChosen = false;
         UIWin_DialogSystem::Dialog_Center(Message::NoRoomForWhatWaits);
     }
@@ -218,6 +260,7 @@ void UIForm_Backpack::chouseReceiveEvent(const DataUI_BackpackItem& item) {
 void UIForm_Backpack::receive(const std::vector<DataUI_BackpackItem>& waiting) {
     auto fitting = countFitting(waiting);
     if (!fitting && !waiting.empty()) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForWhatWaits);
+
     std::vector<int> ids;
     for (std::size_t i = 0; i < fitting; ++i) ids.push_back(waiting[i].Goods->ID);
     OnChouseReceive(ids);

@@ -1,4 +1,5 @@
-// The backpack's screen: its pages, and what can be done there. Things are looked at, sold, or taken out of what waits for room.
+// The backpack's screen: its pages, and what can be done there. Things are looked at, sold, or taken out of what waits
+// for room.
 #pragma once
 #include "engine/screens/recycling_list.h"
 #include "net/records.h"
@@ -27,15 +28,20 @@ private:
     using Page = ENUM_Backpack_Page;
     using Mode = UI_Cell_BackpackItem::Mode;
 
+    void initialButtons();
     void showPage(Page page);
     void fillUp();
-    void refresh();
     void changeMode(bool isSelling, bool isReceiving);
+    void showButtons();
+    void showTabs();
+    void refresh();
+    void refreshSortEvent();
+
     void provideDataEvent(Object* object, int index);
     void pressEvent(const DataUI_BackpackItem& item);
     void longPressEvent(const DataUI_BackpackItem& item);
     void showItemInfo(const DataUI_BackpackItem& item);
-    void refreshSortEvent();
+    template <class Window> void showItemIn(Ref<Window>& window, const DataUI_BackpackItem& item);
 
     void sellSome(const DataUI_BackpackItem& item);
     void mark(const DataUI_BackpackItem& item, int count);
@@ -50,7 +56,8 @@ private:
     void receive(const std::vector<DataUI_BackpackItem>& waiting);
 
     Page page_ = Page::None_;
-    bool isSelling_ = false, isReceiving_ = false;
+    bool isSelling_ = false;
+    bool isReceiving_ = false;
     std::vector<DataUI_BackpackItem> nowSelectList_;
 
     Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
@@ -61,10 +68,15 @@ private:
     Ref<UIToolbar_SalesInformation> uiToolbar_SalesInformation_;
     Ref<RecyclingList> LoopScroll = child("LoopScroll");
     Ref<Text> txt_Capacity = child("txt_Capacity");
-    Ref<Object> obj_Sell = child("obj_Sell"), btn_Refresh = child("btn_Refresh"), btn_Sell = child("btn_Sell"),
-                btn_CancelSell = child("btn_CancelSell"), btn_ConfirmSell = child("btn_ConfirmSell"), obj_Receive = child("obj_Receive"),
-                btn_Receive = child("btn_Receive"), btn_CancelReceive = child("btn_CancelReceive"),
-                btn_ConfirmReceive = child("btn_ConfirmReceive");
+
+    Ref<Object> obj_Sell = child("obj_Sell");
+    Ref<Object> btn_Refresh = child("btn_Refresh");
+    Ref<Object> btn_Sell = child("btn_Sell");
+    Ref<Object> btn_CancelSell = child("btn_CancelSell"), btn_ConfirmSell = child("btn_ConfirmSell");
+
+    Ref<Object> obj_Receive = child("obj_Receive");
+    Ref<Object> btn_Receive = child("btn_Receive");
+    Ref<Object> btn_CancelReceive = child("btn_CancelReceive"), btn_ConfirmReceive = child("btn_ConfirmReceive");
 };
 
 }  // namespace pelagor

@@ -18,6 +18,7 @@ void MonoUI_BackpackHandler::SetupData(BackpackGameInfo&) {
     on(form_->OnConfirmSell, &MonoUI_BackpackHandler::confirmSellEvent);
     on(form_->OnUseItem, &MonoUI_BackpackHandler::useItemEvent);
     on(form_->OnChouseReceive, &MonoUI_BackpackHandler::chouseReceiveEvent);
+
     InitialEnd();
 }
 
@@ -39,12 +40,18 @@ void MonoUI_BackpackHandler::confirmSellEvent(const std::vector<SellPropertyQtyV
     auto paid = [this](int shells) {
         PlayInterface("coins");
         form_->RefreshNowPage();
-        auto stuff = Data().GetBasicStuffByCode(int(ENUM_UIResourcesType::Currency));
-        if (!stuff) return;
-        DataUI_ReceiveGoodsStuff gain{.Name = stuff->Name(), .Count = shells, .IconName = stuff->IconCode().append(IconSuffix)};
-        UIWin_DialogSystem::Dialog_Center({gain.ShowString()});
+        showPay(shells);
     };
     UI_DMServerHandler::Ask(this, OnConfirmSell, paid, sold);
+}
+
+void MonoUI_BackpackHandler::showPay(int shells) {
+    auto stuff = Data().GetBasicStuffByCode(int(ENUM_UIResourcesType::Currency));
+    if (!stuff) return;
+
+    auto icon = stuff->IconCode().append(IconSuffix);
+    DataUI_ReceiveGoodsStuff gain{.Name = stuff->Name(), .Count = shells, .IconName = icon};
+    UIWin_DialogSystem::Dialog_Center({gain.ShowString()});
 }
 
 void MonoUI_BackpackHandler::useItemEvent(const DataUI_BackpackItem& item, int count, const std::string& wish) {
@@ -54,9 +61,11 @@ void MonoUI_BackpackHandler::useItemEvent(const DataUI_BackpackItem& item, int c
         return UIWin_DialogSystem::Dialog_Center(Message::HeroIsHere);
     if (goods.GoodsType() == ENUM_GoodsType::SkillFormula && Data_CommonGoods::CheckSkillCodeOwn(code))
         return UIWin_DialogSystem::Dialog_Center(Message::TrickIsKnown);
+
     auto used = [this](const GainedThings& gains) {
-        if (gains.empty()) UIWin_DialogSystem::Dialog_Center(Message::WorkIsShorter);
-        PlayInterface(gains.empty() ? "hurry" : "reward_item");
+        bool wasForWork = gains.empty();  // it hurried some
+        if (wasForWork) UIWin_DialogSystem::Dialog_Center(Message::WorkIsShorter);
+        PlayInterface(wasForWork ? "hurry" : "reward_item");
         showGains(gains);
     };
     if (wish.empty()) UI_DMServerHandler::Ask(this, OnUseItem, used, goods.ID, count, 0);
@@ -64,7 +73,8 @@ void MonoUI_BackpackHandler::useItemEvent(const DataUI_BackpackItem& item, int c
 }
 
 void MonoUI_BackpackHandler::chouseReceiveEvent(const std::vector<int>& ids) {
-    UI_DMServerHandler::Ask(this, OnReceiveItem, [this](const GainedThings& gains) { showGains(gains); }, ids);
+    auto received = [this](const GainedThings& gains) { showGains(gains); };
+    UI_DMServerHandler::Ask(this, OnReceiveItem, received, ids);
 }
 
 // Keepsakes and recipes among them are used at once, so the page is right only when all is shown.

@@ -10,11 +10,13 @@ struct BackpackGameInfo {};  // the screen asks the data center itself
 
 class MonoUI_BackpackHandler : public SceneHandler<MonoUI_BackpackHandler, BackpackGameInfo> {
 public:
-    Event<int, Callback<>> OnAddCapacity;                                        // so many cells more
+    Event<int, Callback<>> OnAddCapacity;  // so many cells more
     Event<const std::vector<SellPropertyQtyVo>&, Callback<int>> OnConfirmSell;
-    Event<int, int, int, Callback<GainedThings>> OnUseItem;                      // a stack, how many, and a building
-    Event<int, int, const std::string&, Callback<GainedThings>> OnExchangeItem;  // a stack, how many, and what is wished for
     Event<const std::vector<int>&, Callback<GainedThings>> OnReceiveItem;
+
+    // A stack, how many of it, and a building or what is wished for.
+    Event<int, int, int, Callback<GainedThings>> OnUseItem;
+    Event<int, int, const std::string&, Callback<GainedThings>> OnExchangeItem;
 
     void SetupData(BackpackGameInfo&);
     void Release() override;
@@ -24,6 +26,7 @@ private:
     void confirmSellEvent(const std::vector<SellPropertyQtyVo>& sold);
     void useItemEvent(const DataUI_BackpackItem& item, int count, const std::string& wish);
     void chouseReceiveEvent(const std::vector<int>& ids);
+    void showPay(int shells);
     void showGains(const GainedThings& gains);
 
     Ref<UIForm_Backpack> form_;

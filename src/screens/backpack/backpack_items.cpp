@@ -11,10 +11,13 @@ namespace pelagor {
 
 using enum ENUM_Backpack_Page;
 
-float DataUI_BackpackItem::TemporarilyCountdown() const { return Goods->ExpireLocalTime() - PGTime::realtimeSinceStartup(); }
+float DataUI_BackpackItem::TemporarilyCountdown() const {
+    return Goods->ExpireLocalTime() - PGTime::realtimeSinceStartup();
+}
 
 static bool liesOn(ENUM_Backpack_Page page, const Data_Goods& goods) {
-    bool isToUse = goods.UseRestriction() == Enum_UseLimit::AbleUse, isRecipe = goods.GoodsType() == ENUM_GoodsType::SkillFormula;
+    bool isToUse = goods.UseRestriction() == Enum_UseLimit::AbleUse;
+    bool isRecipe = goods.GoodsType() == ENUM_GoodsType::SkillFormula;
     switch (page) {
         case Stuff: return goods.UseRestriction() == Enum_UseLimit::UnableUse;
         case Consumables: return isToUse && !isRecipe;
@@ -33,13 +36,15 @@ std::vector<DataUI_BackpackItem> ItemsOn(ENUM_Backpack_Page page) {
     auto goods = goodsOn(page);
     auto order = [](auto& one) { return std::tuple(one->Expiry.Ticks(), !one->IsNew, one->GoodsType(), one->Code()); };
     std::ranges::stable_sort(goods, {}, order);
+
     std::vector<DataUI_BackpackItem> items;
     for (auto& one : goods) items.push_back({.Goods = one, .IsTemporarily = page == Temporary});
     return items;
 }
 
 bool HasNewOn(ENUM_Backpack_Page page) {
-    if (page == All) return HasNewOn(Stuff) || HasNewOn(Consumables) || HasNewOn(Formula);  // what is on none of these doesn't count
+    // What is on none of these pages doesn't count.
+    if (page == All) return HasNewOn(Stuff) || HasNewOn(Consumables) || HasNewOn(Formula);
     return std::ranges::any_of(goodsOn(page), &Data_Goods::IsNew);
 }
 

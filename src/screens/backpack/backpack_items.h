@@ -21,7 +21,8 @@ struct DataUI_BackpackItem {
     float TemporarilyCountdown() const;  // seconds; none are left when it is too late
 };
 
-std::vector<DataUI_BackpackItem> ItemsOn(ENUM_Backpack_Page page);  // new ones first; of those that wait, the most urgent
+// New ones first; of those that wait, the most urgent.
+std::vector<DataUI_BackpackItem> ItemsOn(ENUM_Backpack_Page page);
 bool HasNewOn(ENUM_Backpack_Page page);
 
 }  // namespace pelagor

@@ -1,14 +1,15 @@
 #include "screens/backpack/item_windows.h"
 
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 
 namespace pelagor {
 
-static Color nameColor(const Data_Goods& goods) { return DataUI_GoodsItem_Extention::GetNameColor(ENUM_ItemColor(goods.ShowColor())); }
+static Color nameColor(const Data_Goods& goods) {
+    return DataUI_GoodsItem_Extention::GetNameColor(ENUM_ItemColor(goods.ShowColor()));
+}
 
 // ---- any thing ----
 
@@ -18,24 +19,28 @@ void UIToolbar_ItemView::Initial() {
 }
 
 static std::string remark(const Data_Goods& goods) {
-    auto text = [](Message message) { return PGGameMessage::GetMessage(message); };
-    std::string sale = text(goods.ForSellValid() ? Message::ForSale : Message::NotForSale);
-    if (goods.UseRestriction() != Enum_UseLimit::AbleUse) return text(Message::NotToBeUsed) + "\n" + sale;
+    auto sale = PGGameMessage::GetMessage(goods.ForSellValid() ? Message::ForSale : Message::NotForSale);
+    if (goods.UseRestriction() != Enum_UseLimit::AbleUse)
+        return PGGameMessage::GetMessage(Message::NotToBeUsed) + "\n" + sale;
     if (goods.RoleLevel_Min() <= 1) return sale;  // everybody may
-    return fill(text(Message::LowestLevel), {numberText(goods.RoleLevel_Min())}) + "\n" + sale;
+
+    auto level = PGGameMessage::GetMessage(Message::LowestLevel, {numberText(goods.RoleLevel_Min())});
+    return level + "\n" + sale;
 }
 
 void UIToolbar_ItemView::ShowInfo(const DataUI_BackpackItem& item) {
     auto& goods = *item.Goods;
-    auto quality = ENUM_ItemColor(goods.GoodsRarity());
     Show();
     txt_ItemName->text = goods.Name();
     txt_ItemName->color = nameColor(goods);
+    txt_Remark->text = remark(goods);
+    txt_Description->text = goods.UIDesc();
+
+    auto quality = ENUM_ItemColor(goods.GoodsRarity());
     img_Quality->sprite = std::string(DataUI_GoodsItem_Extention::GetQualitySprite(quality));
     img_QualityIcon->sprite = std::string(DataUI_GoodsItem_Extention::GetQualityIconSprite(quality));
     img_MainIcon->sprite = goods.IconCode().append(IconSuffix);
-    txt_Remark->text = remark(goods);
-    txt_Description->text = goods.UIDesc();
+
     Choice->SetData(item);
 }
 
@@ -50,10 +55,14 @@ void UIToolbar_Backpack_LuckyBag::ShowInfo(const DataUI_BackpackItem& item) {
     auto& goods = *item.Goods;
     auto bag = DataUI_GoodsItemAmount_Generater::BuildLuckyBagData(goods.ProduceThingsCode(), false);
     if (!bag) return;
+
     UIToolbar_Description_LuckyBag::ShowInfo(goods.Name(), nameColor(goods), goods.UIDesc(), bag);
     img_Bag->sprite = goods.IconCode().append(IconSuffix);
+
+    bool needsWish = bag->LuckyBagType == ENUM_LuckyBagCategoryType::Exchange;
     Choice->SetData(item);
-    Choice->SetWish(bag->LuckyBagType != ENUM_LuckyBagCategoryType::Exchange);
+    Choice->SetWish(!needsWish);
+
     for (std::size_t i = 0; i < std::min(uiCellList_.size(), bag->Items.size()); ++i) {
         uiCellList_[i]->OnChouse = bind(this, &UIToolbar_Backpack_LuckyBag::onChouseEvent);
         uiCellList_[i]->SetDataAndShow(bag->LuckyBagType, bag->Items[i], !item.IsTemporarily);

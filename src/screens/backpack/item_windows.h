@@ -14,8 +14,11 @@ public:
     void ShowInfo(const DataUI_BackpackItem& item);
 
 private:
-    Ref<Text> txt_ItemName = child("txt_ItemName"), txt_Remark = child("txt_Remark"), txt_Description = child("txt_Description");
-    Ref<Image> img_Quality = child("img_Quality"), img_MainIcon = child("img_MainIcon"), img_QualityIcon = child("img_QualityIcon");
+    Ref<Text> txt_ItemName = child("txt_ItemName");
+    Ref<Text> txt_Remark = child("txt_Remark");
+    Ref<Text> txt_Description = child("txt_Description");
+    Ref<Image> img_MainIcon = child("img_MainIcon");
+    Ref<Image> img_Quality = child("img_Quality"), img_QualityIcon = child("img_QualityIcon");
 };
 
 // Shows what may be in it. Of a bag that is exchanged, one of these things has to be wished for.
@@ -29,6 +32,7 @@ public:
 
 private:
     void onChouseEvent(bool isOn, const DataUI_GoodsItemAmount& content);
+
     Ref<Image> img_Bag = child("img_Bag");
 };
 

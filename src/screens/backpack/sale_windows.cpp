@@ -10,6 +10,7 @@ void UIToolbar_SellQuantity::Initial() {
     uiToolbar_ChouseQuantity_ = ScreenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
     uiToolbar_ChouseQuantity_->Initial_Computer(child("uiToolbar_Computer_Position").object);
     on(uiToolbar_ChouseQuantity_->OnQuantityChanged, &UIToolbar_SellQuantity::showMoney);
+
     onClick("btn_Reset", &UIToolbar_SellQuantity::resetEvent);
     onClick("btn_Confirm", &UIToolbar_SellQuantity::confirmEvent);
 }
@@ -17,6 +18,7 @@ void UIToolbar_SellQuantity::Initial() {
 void UIToolbar_SellQuantity::Ask(const Question& question, Delegate<void(int)> answer) {
     question_ = question;
     answer_ = std::move(answer);
+
     txt_Title->text = question.Title;
     img_CurrencyIcon->sprite = ENUM_ResourcesType_Extention::GetResourcesPictureStr(question.Currency);
     uiToolbar_ChouseQuantity_->MaxQuantity = question.Most;

@@ -12,8 +12,10 @@ public:
         std::string Title;
         ENUM_UIResourcesType Currency{};
         int Price = 0;  // of each
-        int Most = 0, Now = 0;
+        int Most = 0;
+        int Now = 0;
     };
+
     void Initial() override;
     void Ask(const Question& question, Delegate<void(int)> answer);  // 0 is an answer, too
 
@@ -40,6 +42,7 @@ public:
 
 private:
     void confirmEvent();
+
     Ref<Text> txt_SellTotal = child("txt_SellTotal");
 };
 

@@ -18,15 +18,18 @@ void UseOrTake::SetData(const DataUI_BackpackItem& item) {
     obj_NormalGroup->setOn(!item.IsTemporarily);
     obj_TemporarilyGroup->setOn(item.IsTemporarily);
     showCountdown();
+
     auto type = item.Goods->GoodsType();
     bool isUsable = item.Goods->UseRestriction() == Enum_UseLimit::AbleUse;
     bool onlyOne = type == ENUM_GoodsType::SkillFormula || type == ENUM_GoodsType::GeneStone;  // nobody joins twice
     btn_Employ->object()->setOn(isUsable);
+
     auto& chooser = *uiToolbar_ChouseQuantity_;
     chooser.SetVisible(isUsable && !onlyOne);
     chooser.MinQuantity = 1;
     chooser.MaxQuantity = onlyOne ? 1 : item.Goods->Amount();
     chooser.SetNowQuantity(1);
+
     SetWish(true);
 }
 
@@ -37,6 +40,7 @@ void UseOrTake::SetWish(bool isReady, const std::string& code) {
 
 void UseOrTake::showCountdown() {
     if (!data_.IsTemporarily) return;
+
     float left = data_.TemporarilyCountdown();
     btn_Receive->interactable = left > 0;
     txt_Countdown->text = left > 0 ? TimeLeftText(left) : PGGameMessage::GetMessage(Message::WaitedTooLong);

@@ -1,4 +1,5 @@
-// Below a thing in a window: so many of it are used or, while it waits for room, it is taken. Either closes the window first.
+// Below a thing in a window: so many of it are used or, while it waits for room, it is taken. Either closes the window
+// first.
 #pragma once
 #include "screens/backpack/backpack_items.h"
 #include "ui/parts/choose_quantity.h"
@@ -12,7 +13,9 @@ public:
 
     void Initial() override;
     void SetData(const DataUI_BackpackItem& item);
-    void SetWish(bool isReady, const std::string& code = {});  // of what a bag offers. Until it is ready it can't be used
+
+    // Of what a bag offers. Until it is ready it can't be used.
+    void SetWish(bool isReady, const std::string& code = {});
 
 private:
     void enabled() override { schedule(&UseOrTake::showCountdown, 1, 1); }

@@ -6,8 +6,8 @@ namespace pelagor {
 
 // ---- a film ----
 
-constexpr const char* stationIcons[] = {"01_img_MetalRecyclingIcon", "01_img_BuildingRecyclingIcon", "01_img_ElectronicRecyclingIcon",
-                                        "01_img_PlasticRecyclingIcon"};
+constexpr const char* stationIcons[] = {"01_img_MetalRecyclingIcon", "01_img_BuildingRecyclingIcon",
+                                        "01_img_ElectronicRecyclingIcon", "01_img_PlasticRecyclingIcon"};
 
 void UIToolbar_Home_AdsInfo_Ads::SetData(const std::shared_ptr<const Ads>& ads) {
     auto& record = ads->Record();
@@ -15,9 +15,12 @@ void UIToolbar_Home_AdsInfo_Ads::SetData(const std::shared_ptr<const Ads>& ads) 
     img_MainAdsIcon->sprite = station < std::size(stationIcons) ? stationIcons[station] : "";
     txt_Title->text = record.Name;
     txt_Description->text = record.UIDesc;
+
     std::vector<Data_GainProperty> rewards;
     for (auto& item : ads->GetGoodsStuffList()) rewards.push_back({.Code = item.GoodsStuffCode, .Qty = item.Qty});
-    FillCells(cellList_, obj_LayoutGroup, DataUI_GoodsItemAmount_Generater::BuildItemList(rewards, true), &UI_Cell_Home_AdsItem::SetData);
+    auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(rewards, true);
+    FillCells(cellList_, obj_LayoutGroup, items, &UI_Cell_Home_AdsItem::SetData);
+
     object()->getOrAdd<PlayAdsButton>()->SetData(ads);
 }
 
@@ -30,6 +33,7 @@ void UIToolbar_Home_AdsInfo_Exchange::Initial() {
 
 void UIToolbar_Home_AdsInfo_Exchange::SetData(const std::shared_ptr<const Data_ADSExchange>& exchange) {
     if (!exchange) return UI_ExchangeOffer::SetData(nullptr);
+
     txt_Title->text = exchange->Name();
     txt_Description->text = exchange->UIDesc();
     UI_ExchangeOffer::SetData(std::make_shared<DataUI_ExchangeItem>(*exchange));
@@ -41,6 +45,7 @@ void UIMenu_Home_AdsInfo::Initial() {
     ClosesOnPress();
     ads_ = CreateScreen<UIToolbar_Home_AdsInfo_Ads>(object());
     exchange_ = CreateScreen<UIToolbar_Home_AdsInfo_Exchange>(object());
+
     ads_->object()->getOrAdd<PlayAdsButton>()->OnPlayAds = bind(this, [this] {
         Hide();
         OnPlayAds();
@@ -51,7 +56,8 @@ void UIMenu_Home_AdsInfo::Initial() {
     });
 }
 
-void UIMenu_Home_AdsInfo::SetData(const std::shared_ptr<const Ads>& ads, const std::shared_ptr<const Data_ADSExchange>& exchange) {
+void UIMenu_Home_AdsInfo::SetData(const std::shared_ptr<const Ads>& ads,
+                                  const std::shared_ptr<const Data_ADSExchange>& exchange) {
     ads_->SetData(ads);
     exchange_->SetData(exchange);
 }

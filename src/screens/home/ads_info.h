@@ -36,7 +36,7 @@ private:
 class UIMenu_Home_AdsInfo : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiMenu_Home_AdsInfo";
-    Event<> OnPlayAds;                   // the window has closed by then, here and below
+    Event<> OnPlayAds;  // the window has closed by then, here and below
     Event<std::string, int> OnExchange;
 
     void Initial() override;

@@ -9,17 +9,20 @@ class AroundAlignCamera;
 
 // The view that the camera takes at first, and how far it may leave it.
 struct AlignTarget {
-    Vec3 angles;                           // in degrees: pitch, yaw, roll
+    Vec3 angles;  // in degrees: pitch, yaw, roll
     float distance = 0;
-    Vec2 angleRangeV, angleRangeH, distanceRange;  // least and most, around that view
+
+    // Least and most, around that view.
+    Vec2 angleRangeV, angleRangeH;
+    Vec2 distanceRange;
     static const Fields fields;
 };
 
 // The point that the camera looks at slides over this surface as the view turns.
 struct Ellipsoid {
-    Ref<Object> Surface;                   // what is moved there; none: the mark itself is looked at
+    Ref<Object> Surface;  // what is moved there; none: the mark itself is looked at
     float MajorAxis = 0, MinorAxis = 0, HightAxis = 0;  // along z, x and y
-    float Zenith = 0, Azimuth = 0;         // of the point in the first view, in degrees
+    float Zenith = 0, Azimuth = 0;  // of the point in the first view, in degrees
     static const Fields fields;
 };
 

@@ -15,6 +15,7 @@ void Building::Initial() {
     OnUpEffect = bind(this, &Building::focusBuilding, false);
     OtherCondition = bind(this, &Building::otherConditionEvent);
     OnClick = bind(this, [this] { OnBuildingClick(BuildingType); });
+
     auto place = findChild(object(), "Sign");  // it goes up with a building that grows
     Signage = Mono2D_Home_Signage::Create(place ? place : object(), SignageAt);
 }
@@ -29,6 +30,7 @@ void Building::SetData(const std::optional<DataUI_Home_Building>& data, GetIsNew
 // A pressed building lies in the shade.
 void Building::focusBuilding(bool pressed) {
     if (!otherConditionEvent()) return;
+
     Color light = pressed ? DisabledTint : Color();
     for (auto& solid : allBelow<SolidRenderer>(object()))
         for (auto& material : solid->materials()) material->set("_EmissionColor", light);

@@ -16,6 +16,7 @@ void Farm::Initial(const HomeGameInfo& info, bool usable) {
     crops_->initialization();
     spr_FarmCollect->object()->setOn(false);
     if (!usable) return;
+
     spr_FarmCollect->OnClick = bind(this, &Farm::collectEvent);
     start(farmUpdate());
 }
@@ -37,6 +38,7 @@ void Farm::RefreshCollect() {
 
 void Farm::collectEvent() {
     if (!UI_DMServerHandler::ConnectBefore()) return;
+
     SetCollider(false);
     collectCount_ = int(info_->GetCollectCount(ENUM_BuildingCodeType::Farm));
     OnCollect(ENUM_BuildingCodeType::Farm, collectCount_, bind(this, &Farm::collectEvent_Callback));
@@ -45,10 +47,13 @@ void Farm::collectEvent() {
 void Farm::collectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest) {
     SetCollider(true);
     if (!UI_DMServerHandler::ConnectAfter(status)) return;
+
     start(burst());
+
+    GainedThings gains{{.Code = std::to_string(int(harvest.Type)), .Qty = harvest.Amount}};
     std::vector<Vec3> fields;
     for (auto& crop : crops_->object()->children()) fields.push_back(worldPosition(*crop));
-    OnHarvested({{.Code = std::to_string(int(harvest.Type)), .Qty = harvest.Amount}}, collectCount_, fields);
+    OnHarvested(gains, collectCount_, fields);
 }
 
 Routine Farm::burst() {

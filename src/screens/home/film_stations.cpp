@@ -27,12 +27,15 @@ constexpr auto watchedKey = "FilmWatched";  // of the player's settings
 
 void MonoUI_Home_Ads::Initial() {
     MonoUI_FloatingIsland_BuildingOperation::Initial();
+
     auto ads = Data().Tables.BasicAds.GetAds(AdsCode);  // the player's own may come later than the island
     auto limit = Data().GetUILimitPlayerLevel(LimitID());
     std::optional<DataUI_Home_Building> place;
     if (ads && limit) place = {.IsOpen = limit->Open, .TitleName = ads->Name, .LimitLevel = limit->PlayerLevel};
-    auto isNew = [this] {  // says nothing to somebody who has never watched one
-        return PGPlayerPrefs_WithPlayer::Instance().GetBool(watchedKey, false) && PGAdsHandler::Instance()->AdsIsReady(AdsCode);
+
+    auto isNew = [this] {
+        bool knowsFilms = PGPlayerPrefs_WithPlayer::Instance().GetBool(watchedKey, false);
+        return knowsFilms && PGAdsHandler::Instance()->AdsIsReady(AdsCode);  // to others a mark would say nothing
     };
     SetData(place, bind(this, isNew));
     schedule(&MonoUI_Home_Ads::RefreshIsNew, 1, 1);
@@ -56,22 +59,28 @@ void FilmStations::SetAllAdsCollider(bool reacts) {
 
 void FilmStations::adsClickEvent(Ref<MonoUI_Home_Ads> station) {
     auto film = Data().Tables.BasicAds.GetAds(station->AdsCode);
-    if (auto why = WhyLocked(station->LimitID()); film && !why.empty()) return UIWin_DialogSystem::Dialog_Center({film->Name + ": " + why});
+    auto why = WhyLocked(station->LimitID());
+    if (film && !why.empty()) return UIWin_DialogSystem::Dialog_Center({film->Name + ": " + why});
+
     auto ads = Data().PlayerAds.GetAds(station->AdsCode);
     if (!ads) return UIWin_DialogSystem::Dialog_Center(Message::NoFilm);
+
     currentAdsBuilding_ = station;
-    if (!menu_AdsInfo_) {
-        menu_AdsInfo_ = CreateScreen<UIMenu_Home_AdsInfo>(canvas_);
-        menu_AdsInfo_->OnExchange = bind(this, &FilmStations::exchangeEvent);
-        menu_AdsInfo_->OnPlayAds = bind(this, &FilmStations::playAdsEvent);
-    }
+    if (!menu_AdsInfo_) initialMenu();
     menu_AdsInfo_->SetData(ads, info_->GetADSExchange(station->AdsCode));
     menu_AdsInfo_->Show();
+}
+
+void FilmStations::initialMenu() {
+    menu_AdsInfo_ = CreateScreen<UIMenu_Home_AdsInfo>(canvas_);
+    menu_AdsInfo_->OnExchange = bind(this, &FilmStations::exchangeEvent);
+    menu_AdsInfo_->OnPlayAds = bind(this, &FilmStations::playAdsEvent);
 }
 
 void FilmStations::playAdsEvent() {
     auto played = [this](DMServerResultStatus status, const GainedThings& gains) {
         if (!status.Success) return;
+
         PGPlayerPrefs_WithPlayer::Instance().SetBool(watchedKey, true);
         recycle(gains);
     };
@@ -79,17 +88,21 @@ void FilmStations::playAdsEvent() {
 }
 
 void FilmStations::exchangeEvent(const std::string& code, int quantity) {
-    UI_DMServerHandler::Ask(this, OnExchange, [this](const GainedThings& gains) { recycle(gains); }, code, quantity);
+    auto swapped = [this](const GainedThings& gains) { recycle(gains); };
+    UI_DMServerHandler::Ask(this, OnExchange, swapped, code, quantity);
 }
 
 // Each station has its own way with its heap. Then what was in it jumps out.
 void FilmStations::recycle(const GainedThings& gains) {
     PlayRecordingNamed(Message::RecycleSound);
+
     auto heap = findChild(currentAdsBuilding_->object(), "obj_Heap");
     auto recycling = heap->getOrAdd<Armature>();
     recycling->OnComplete = bind(&*recycling, [heap] { Tool_Transform::Shake(heap, 0.3f, 0.2f); });
     recycling->play(numberText(currentAdsBuilding_->AdsCode), 1);
-    OnGains(gains, chance().below(8, 11), {worldPosition(*heap)}, recycling);
+
+    int pictures = chance().below(8, 11);
+    OnGains(gains, pictures, {worldPosition(*heap)}, recycling);
 }
 
 }  // namespace pelagor

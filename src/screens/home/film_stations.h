@@ -14,7 +14,9 @@ public:
     int AdsCode = 0;
     static const Fields fields;
     void Initial();  // without a film of its code it stays a heap of scrap
-    int LimitID() const { return AdsCode <= 5 ? AdsCode + 26 : 0; }  // of its row in UILimits. Further ones open with the island
+
+    // Its row in UILimits. Further stations open with the island.
+    int LimitID() const { return AdsCode <= 5 ? AdsCode + 26 : 0; }
 };
 
 class FilmStations : public Component, public IDrag {
@@ -30,6 +32,7 @@ public:
 
 private:
     void adsClickEvent(Ref<MonoUI_Home_Ads> station);
+    void initialMenu();
     void playAdsEvent();
     void exchangeEvent(const std::string& code, int quantity);
     void recycle(const GainedThings& gains);

@@ -11,8 +11,6 @@
 
 namespace pelagor {
 
-constexpr std::size_t slotCount = 5;
-
 Ref<UI3D_FloatingIsland> UI3D_FloatingIsland::Create(GetIsNew getIsNew) {
     return ScreenOver<UI3D_FloatingIsland>(stage().findInScene("UI3D_FloatingIsland"), std::move(getIsNew));
 }
@@ -23,10 +21,12 @@ void UI3D_FloatingIsland::Initial() {
     if (mainCamera()->object().get() != alignCamera_->object().get()) alignCamera_->object()->tag = "MainCamera";
 
     auto canvas = stage().findInScene("IslandCanvas");
-    commonTopToolBar_ = CreateScreen<UIMenu_CommonTop_Style1>(findChild(canvas, "obj_CanvansGroup"), std::vector{Mall, Food, Wood, Mine});
+    auto top = findChild(canvas, "obj_CanvansGroup");
+    commonTopToolBar_ = CreateScreen<UIMenu_CommonTop_Style1>(top, std::vector{Mall, Food, Wood, Mine});
     home_RightMenu_ = CreateScreen<UIToolbar_Home_RightMenu>(canvas);
     home_RightMenu_->GetIsNew = getIsNew_;
     home_RightMenu_->OnSceneClick = bind(this, &UI3D_FloatingIsland::onMenuClickEvent);
+
     initialBuilding();
     initialOutputs(canvas);
     RefreshCommonTopToolbarInfo();
@@ -44,7 +44,8 @@ void UI3D_FloatingIsland::initialBuilding() {
 // A bar reaches to the edge of the screen that it stands at.
 static Box toEdge(const Box& bar, Vec2 screen) {
     float near = screen.y / 20;
-    Vec2 free = screen - (bar.corner + bar.size), size = bar.size;
+    Vec2 free = screen - (bar.corner + bar.size);
+    Vec2 size = bar.size;
     if (free.x < near) size.x += screen.x;
     if (free.y < near) size.y += screen.y;
     return {bar.corner, size};
@@ -55,8 +56,10 @@ void UI3D_FloatingIsland::lateUpdate() {
     std::vector<Box> bars;
     for (auto& bar : {commonTopToolBar_->object(), home_RightMenu_->object(), marquee_->object()}) {
         if (!bar->active()) continue;
-        if (auto element = elementOf(*bar)) bars.push_back(toEdge(element->bounds(), stage().input.screen));
+        auto element = elementOf(*bar);
+        if (element) bars.push_back(toEdge(element->bounds(), stage().input.screen));
     }
+
     for (auto& [scene, building] : buildingCollection_) building->Signage->KeepClear(bars);
     for (auto& station : filmStations_->Stations()) station->Signage->KeepClear(bars);
 }
@@ -65,8 +68,11 @@ void UI3D_FloatingIsland::SetBuildingData(const UILimitCollection& collection) {
     uiLimitCollection_ = collection;
     for (auto& [scene, building] : buildingCollection_) {
         auto limit = collection.find(scene);
-        building->SetData(limit == collection.end() ? std::nullopt : std::optional(limit->second), getIsNew_);
+        std::optional<DataUI_Home_Building> data;
+        if (limit != collection.end()) data = limit->second;
+        building->SetData(data, getIsNew_);
     }
+
     home_RightMenu_->Set_UILimitCollection(collection);
     home_RightMenu_->RefreshNew();  // what is locked shows no mark
 }
@@ -84,13 +90,17 @@ void UI3D_FloatingIsland::RefreshCommonTopToolbarInfo() {
 
 void UI3D_FloatingIsland::Initial_Farm(const HomeGameInfo& info) {
     auto field = buildingCollection_[ENUM_UIScene::Building_Food];
-    auto limit = uiLimitCollection_.find(ENUM_UIScene::Building_Food);
     if (!field) return;
+
     farm_ = field->object()->getOrAdd<Farm>();
     farm_->OnCollect = bind(this, &UI3D_FloatingIsland::OnCollect);
     farm_->OnRefresh = bind(&*field, &MonoUI_FloatingIsland_BuildingOperation::RefreshIsNew);
-    farm_->OnHarvested = bind(this, [this](auto& gains, int total, auto& from) { playOutputs(gains, total, from, {}); });
-    farm_->Initial(info, limit != uiLimitCollection_.end() && limit->second.Usable());
+    auto harvested = [this](auto& gains, int total, auto& from) { playOutputs(gains, total, from, {}); };
+    farm_->OnHarvested = bind(this, harvested);
+
+    auto limit = uiLimitCollection_.find(ENUM_UIScene::Building_Food);
+    bool isUsable = limit != uiLimitCollection_.end() && limit->second.Usable();
+    farm_->Initial(info, isUsable);
 }
 
 void UI3D_FloatingIsland::InitialAds(const HomeGameInfo& info) {
@@ -108,7 +118,8 @@ void UI3D_FloatingIsland::initialOutputs(Object* canvas) {
     outputAnimation_->OnEnd = bind(this, &UI3D_FloatingIsland::adsAnimationEnd);
 }
 
-void UI3D_FloatingIsland::playOutputs(const GainedThings& gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker) {
+void UI3D_FloatingIsland::playOutputs(const GainedThings& gains, int total, const std::vector<Vec3>& from,
+                                      Ref<Armature> maker) {
     outputAnimation_->Play(gains, total, from, maker);  // which may end an earlier flight, or find nothing that flies
     SetAllAdsCollider(!outputAnimation_->IsPlaying());
 }
@@ -137,12 +148,19 @@ static Ref<Object> placeRole(Object* where, const std::shared_ptr<Data_Role>& ro
     return body;
 }
 
-void UI3D_FloatingIsland::Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders) {
-    placeRole(findChild(buildingCollection_[ENUM_UIScene::WorldMap]->object(), "obj_Tower"), tower);
+void UI3D_FloatingIsland::Initial_Ship(const std::shared_ptr<Data_Role>& tower,
+                                       const std::vector<std::shared_ptr<Data_Role>>& soliders) {
+    auto ship = buildingCollection_[ENUM_UIScene::WorldMap]->object();
+    placeRole(findChild(ship, "obj_Tower"), tower);
+
+    constexpr std::size_t slotCount = 5;
+    constexpr float delay = 0.7f;  // seconds: nobody moves in step with the next one
     std::size_t first = soliders.size() < 3 ? 1 : 0;  // one or two stand nearer the middle
-    for (std::size_t i = 0; i < soliders.size() && i < slotCount; ++i)
-        if (auto solider = placeRole(findChild(object(), "Solider_" + std::to_string(first + i)), soliders[i]))
-            playClip(*solider, "idle", float(i) * 0.7f);
+    for (std::size_t i = 0; i < std::min(soliders.size(), slotCount); ++i) {
+        auto slot = findChild(object(), "Solider_" + std::to_string(first + i));
+        auto solider = placeRole(slot, soliders[i]);
+        if (solider) playClip(*solider, "idle", float(i) * delay);
+    }
 }
 
 }  // namespace pelagor

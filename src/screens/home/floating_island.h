@@ -37,7 +37,7 @@ public:
     const auto& Buildings() const { return buildingCollection_; }
     const auto& Stations() const { return filmStations_->Stations(); }
 
-    void OnDrag(PointerData&) override {}             // a drag that turns the island is no press on a building
+    void OnDrag(PointerData&) override {}  // a drag that turns the island is no press on a building
 
 private:
     void lateUpdate() override;

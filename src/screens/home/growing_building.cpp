@@ -18,10 +18,16 @@ const Fields GrowingBuilding::fields{FIELDS(GrowingBuilding, model, kind, level,
 static std::shared_ptr<Data_Building> playersOne(int kind) {
     return kind > 0 ? Data().GetPlayerBuildingByCodeType(BuildingOfKind(ENUM_BuildingCategory(kind))) : nullptr;
 }
-static bool isWorkedOn(const Data_Building& building) { return building.CooldownEndTime() > PGTime::realtimeSinceStartup(); }
+
+static bool isWorkedOn(const Data_Building& building) {
+    return building.CooldownEndTime() > PGTime::realtimeSinceStartup();
+}
 
 // The servers count the new level from the first stroke of the hammer on. Here it counts when the last one is done.
-static int levelBuilt(const Data_Building& building) { return building.CurrentLevel() - isWorkedOn(building); }
+static int levelBuilt(const Data_Building& building) {
+    int level = building.CurrentLevel();
+    return isWorkedOn(building) ? level - 1 : level;
+}
 
 // As the player has seen it last. Whatever was finished since then waits until the island can be seen.
 void GrowingBuilding::created() {
@@ -31,6 +37,7 @@ void GrowingBuilding::created() {
         works = level < building->CurrentLevel();
         schedule(&GrowingBuilding::follow, 2, 1);
     }
+
     Show(level);
     Work(works);
 }
@@ -38,9 +45,11 @@ void GrowingBuilding::created() {
 void GrowingBuilding::follow() {
     auto building = playersOne(kind);
     if (!building || growing_) return;
+
     int built = levelBuilt(*building);
     PGPlayerPrefs_WithPlayer::Instance().SetInt(seenKey(), built);
     if (built > level) return Finish(built);
+
     if (built < level) Show(built);
     if (works != isWorkedOn(*building)) Work(!works);
 }
@@ -55,9 +64,11 @@ void GrowingBuilding::stand(float high) {
     clip->state(model)->time = high;
     clip->play();
     clip->stop();  // it stays as it was shown last
+
     auto top = findChild(body_, "Top");
     auto collider = object()->get<Collider>();
     if (!top || !collider) return;
+
     collider->size.y = toOwn(*object(), worldPosition(*top)).y;
     collider->center.y = collider->size.y / 2;
 }
@@ -72,16 +83,23 @@ void GrowingBuilding::Work(bool works) {
 float GrowingBuilding::workBegan() const {
     auto building = playersOne(kind);
     if (!building) return 0;
+
     auto work = Data().GetBasicBuildingUpgradeNeedAttr(building->Code(), building->CurrentLevel() - 1);
-    return building->CooldownEndTime() - float(work ? work->UpgradeTime : 0);
+    float time = float(work ? work->UpgradeTime : 0);
+    return building->CooldownEndTime() - time;
 }
 
 // There is only one of him. He hammers where work began last.
 void GrowingBuilding::sendTom() {
     auto sites = allBelow<GrowingBuilding>(object()->parent());
     std::erase_if(sites, [](auto& site) { return !site->scaffold_; });
-    auto newest = std::ranges::max_element(sites, {}, [](auto& site) { return site->workBegan(); });
-    for (auto site = sites.begin(); site != sites.end(); ++site) findChild((*site)->scaffold_, "Tom", Among::All)->setOn(site == newest);
+    if (sites.empty()) return;
+
+    auto newest = *std::ranges::max_element(sites, {}, [](auto& site) { return site->workBegan(); });
+    for (auto& site : sites) {
+        auto tom = findChild(site->scaffold_, "Tom", Among::All);
+        tom->setOn(site == newest);
+    }
 }
 
 void GrowingBuilding::Finish(int level) {
@@ -90,14 +108,16 @@ void GrowingBuilding::Finish(int level) {
 }
 
 Routine GrowingBuilding::grow(int level) {
-    constexpr float crouches = 0.25f, rises = 0.5f, falls = 1.7f;
+    constexpr float crouches = 0.25f, rises = 0.5f, falls = 1.7f;  // in seconds; the scaffold falls all the while
     int before = this->level;
+
     if (!works) Work(true);
     playClip(*scaffold_, "home_scaffold_falls");
     stage().instantiate("home_confetti", scaffold_);
     playClip(*object(), "home_grown");
     PlayInterface("building_done");
     co_await seconds(crouches);
+
     letPlay("cheer");
     for (float t = 0; t < rises; t += stage().frameTime()) {
         stand(blend(float(before), float(level), t / rises));
@@ -105,6 +125,7 @@ Routine GrowingBuilding::grow(int level) {
     }
     Show(level);
     co_await seconds(falls - crouches - rises);
+
     Work(false);
     letPlay("idle");
 }
@@ -113,8 +134,11 @@ Routine GrowingBuilding::grow(int level) {
 void GrowingBuilding::letPlay(std::string_view clip) {
     std::vector<Ref<Object>> places{findChild(scaffold_, "Tom")};
     for (int i = 0; i < 5; ++i) places.push_back(findChild(object()->parent(), "Solider_" + std::to_string(i)));
-    for (auto& place : places)
-        if (place && !place->children().empty()) playClip(*place->children().front(), clip);
+
+    for (auto& place : places) {
+        bool isTaken = place && !place->children().empty();
+        if (isTaken) playClip(*place->children().front(), clip);
+    }
 }
 
 }  // namespace pelagor

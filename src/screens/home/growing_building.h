@@ -1,10 +1,10 @@
-// A building of the island, as high as the player has built it. While it is worked on, there is scaffolding around it with Tom
-// on it; once that is over, or when the player comes home after it, all of it falls, and the building shoots up.
+// A building of the island, as high as the player has built it. While it is worked on, Tom stands on scaffolding around
+// it; once that is over, or when the player comes home after it, all of it falls, and the building shoots up.
 //
 //     "Saw": { "with": { "GrowingBuilding": { "model": "home_saw", "kind": 4 } } }
 //
-// Second n of the model's clip, which has its name, is level n. Its empty parts say where things go: "Sign", "Site" for the
-// scaffolding, and "Top", up to which it can be pressed.
+// Second n of the model's clip, which has its name, is level n. Its empty parts say where things go: "Sign", "Site" for
+// the scaffolding, and "Top", up to which it can be pressed.
 #pragma once
 #include "engine/objects/component.h"
 

@@ -27,22 +27,29 @@ Routine MonoUI_HomeHandler::ie_SetupData() {
 }
 
 void MonoUI_HomeHandler::buildData_UILimit() {
-    for (int scene = 0; scene <= int(ENUM_UIScene::Battle); ++scene)
-        if (auto limit = info_->GetUILimitPlayerLevel(scene))
-            uiLimitCollection_[ENUM_UIScene(scene)] = {.SceneType = ENUM_UIScene(scene), .IsOpen = limit->Open,
-                                                       .TitleName = ENUM_UISceneExtention::GetTitle(ENUM_UIScene(scene)),
-                                                       .LimitLevel = limit->PlayerLevel};
+    for (int number = 0; number <= int(ENUM_UIScene::Battle); ++number) {
+        auto limit = info_->GetUILimitPlayerLevel(number);
+        if (!limit) continue;
+
+        auto scene = ENUM_UIScene(number);
+        uiLimitCollection_[scene] = {.SceneType = scene, .IsOpen = limit->Open,
+                                     .TitleName = ENUM_UISceneExtention::GetTitle(scene),
+                                     .LimitLevel = limit->PlayerLevel};
+    }
 }
 
 void MonoUI_HomeHandler::locateSceneObjects() {
+    auto enter = [](ENUM_UIScene scene) { if (scene != ENUM_UIScene::Home) UISystem_Scene::ChangeScene(scene); };
     islandCtrl_ = UI3D_FloatingIsland::Create(bind(this, &MonoUI_HomeHandler::getBuildingIsNew));
-    islandCtrl_->OnBuildingClick = [](ENUM_UIScene scene) { if (scene != ENUM_UIScene::Home) UISystem_Scene::ChangeScene(scene); };
+    islandCtrl_->OnBuildingClick = enter;
     islandCtrl_->SetBuildingData(uiLimitCollection_);
+
     islandCtrl_->Initial_Farm(*info_);
     islandCtrl_->OnCollect = bind(this, &MonoUI_HomeHandler::OnCollect);
     islandCtrl_->InitialAds(*info_);
     islandCtrl_->OnExchange = bind(this, &MonoUI_HomeHandler::OnExchange);
     islandCtrl_->Initial_Ship(info_->GetActiveTower(), info_->GetActiveSoliders());
+
     initialTestStage();
     showEmergentMessage();
     schedule(&MonoUI_HomeHandler::updateEmergent, UpdateEmergentMessageTime);
@@ -52,13 +59,15 @@ void MonoUI_HomeHandler::locateSceneObjects() {
 void MonoUI_HomeHandler::initialTestStage() {
     auto canvas = stage().findInScene("IslandCanvas");
     tool_TestStage_ = CreateScreen<UITool_TestStage>(canvas);
-    tool_TestStage_->Hide();
-    if (auto opens = findUi<Toggle>(canvas, "toggle_TestStage")) opens->OnChange = bind(&*tool_TestStage_, &UITool_TestStage::Show);
+    auto& panel = *tool_TestStage_;
+    panel.Hide();
+    auto opener = findUi<Toggle>(canvas, "toggle_TestStage");
+    if (opener) opener->OnChange = bind(&panel, &UITool_TestStage::Show);
 
     auto launch = [this](auto& request, auto stage) { UI_DMServerHandler::Ask(this, request, [] {}, stage); };
-    on(tool_TestStage_->OnStartTestStage, [=, this](StageNumbers stage) { launch(OnLaunchStage, stage); });
-    on(tool_TestStage_->OnStartTestPlayerFightStage, [=, this](StageNumbers stage) { launch(OnLaunchPlayerFightStage, stage); });
-    on(tool_TestStage_->OnStartTestSpecifiedStage, [=, this](int index) { launch(OnLaunchSpecifiedStage, index); });
+    on(panel.OnStartTestStage, [=, this](StageNumbers stage) { launch(OnLaunchStage, stage); });
+    on(panel.OnStartTestPlayerFightStage, [=, this](StageNumbers stage) { launch(OnLaunchPlayerFightStage, stage); });
+    on(panel.OnStartTestSpecifiedStage, [=, this](int index) { launch(OnLaunchSpecifiedStage, index); });
 }
 
 // The sky turns steadily.
@@ -83,32 +92,40 @@ bool MonoUI_HomeHandler::getBuildingIsNew(ENUM_UIScene scene) {
 
 // ---- Notices ----
 
+constexpr int inBackground = 0;  // nobody waits for the answer, but the player hears of a failure
+
 // Each minute another notice comes first, so that short visits don't always show the same one.
 void MonoUI_HomeHandler::showEmergentMessage() {
-    constexpr std::int64_t newsTurn = 60 * 10'000'000LL;
-    std::vector<std::string> messages;
     auto now = PGGlobal.CurrentServerTime();
-    for (auto& notice : info_->GetPlayerEmergentMessageList())
-        if (notice->ActiveTime.Value() <= now && now <= notice->ExpiredTime.Value()) messages.push_back(notice->Message);
-    if (!messages.empty()) std::ranges::rotate(messages, messages.begin() + now.ticks() / newsTurn % std::ssize(messages));
+    std::vector<std::string> messages;
+    for (auto& notice : info_->GetPlayerEmergentMessageList()) {
+        bool isCurrent = notice->ActiveTime.Value() <= now && now <= notice->ExpiredTime.Value();
+        if (isCurrent) messages.push_back(notice->Message);
+    }
+
+    if (!messages.empty()) {
+        auto minute = now.ticks() / (60 * DateTime::ticksPerSecond);
+        std::ranges::rotate(messages, messages.begin() + minute % std::ssize(messages));
+    }
     islandCtrl_->ShowMarquee(std::move(messages));
 }
 
 // After a failure nobody asks again until the next visit to the island.
 void MonoUI_HomeHandler::updateEmergent() {
-    if (UI_DMServerHandler::ConnectBefore(0))
-        info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::loadNewEmergentMessage_CallBack));
+    if (!UI_DMServerHandler::ConnectBefore(inBackground)) return;
+    info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::loadNewEmergentMessage_CallBack));
 }
 
 void MonoUI_HomeHandler::loadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes) {
-    if (!UI_DMServerHandler::ConnectAfter(status, 0)) return;
+    if (!UI_DMServerHandler::ConnectAfter(status, inBackground)) return;
+
     if (newOnes > 0) showEmergentMessage();
     schedule(&MonoUI_HomeHandler::updateEmergent, UpdateEmergentMessageTime);
 }
 
 void MonoUI_HomeHandler::RegisterParts() {
-    REGISTER(AroundAlignCamera, AlignMark, IdleMotion, FacesCamera, GrowingBuilding, MonoUI_FloatingIsland_BuildingOperation,
-             MonoUI_Home_OutputAnimation, MonoUI_Home_Ads);
+    REGISTER(AroundAlignCamera, AlignMark, IdleMotion, FacesCamera, GrowingBuilding,
+             MonoUI_FloatingIsland_BuildingOperation, MonoUI_Home_OutputAnimation, MonoUI_Home_Ads);
 }
 
 }  // namespace pelagor

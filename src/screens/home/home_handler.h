@@ -1,4 +1,5 @@
-// The screen of the home island. It hands what the player does there to the scene's manager, and keeps notices running by.
+// The screen of the home island. It hands what the player does there to the scene's manager, and keeps notices running
+// by.
 #pragma once
 #include "requests/island.h"
 #include "screens/home/home_info.h"
@@ -15,7 +16,7 @@ public:
     Event<ENUM_BuildingCodeType, int, Farm::Collected> OnCollect;
     Event<const std::string&, int, Callback<GainedThings>> OnExchange;
     Event<StageNumbers, Callback<>> OnLaunchStage, OnLaunchPlayerFightStage;
-    Event<int, Callback<>> OnLaunchSpecifiedStage;          // by its prepared team
+    Event<int, Callback<>> OnLaunchSpecifiedStage;  // by its prepared team
 
     static void RegisterParts();
     MonoUI_HomeHandler() { backQuits_ = true; }

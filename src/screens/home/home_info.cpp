@@ -7,7 +7,10 @@ namespace pelagor {
 
 int HomeGameInfo::GetAllCount(ENUM_BuildingCodeType type) const {
     auto building = Data().GetPlayerBuildingByCodeType(type);
-    return building ? (building->UnitProduceAmount_Basic() + building->UnitProduceAmount_Enhance()) * int(GetCollectCount(type)) : 0;
+    if (!building) return 0;
+
+    int amountOfUnit = building->UnitProduceAmount_Basic() + building->UnitProduceAmount_Enhance();
+    return amountOfUnit * int(GetCollectCount(type));
 }
 
 void HomeGameInfo::LoadNewEmergentMessage(Callback<int> done) const {

@@ -17,7 +17,10 @@ void IUI_TeachingHandler_Home::SetAdsCollider(bool reacts) {
 }
 
 void IUI_TeachingHandler_Home::SetBuildingCollider(bool reacts, const std::vector<ENUM_UIScene>& except) {
-    for (auto& [scene, building] : islandCtrl_->Buildings()) lead(*building, reacts != (std::ranges::count(except, scene) > 0), reacts);
+    for (auto& [scene, building] : islandCtrl_->Buildings()) {
+        bool isExcepted = std::ranges::count(except, scene) > 0;
+        lead(*building, isExcepted ? !reacts : reacts, reacts);
+    }
 }
 
 }  // namespace pelagor

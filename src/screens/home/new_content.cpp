@@ -15,21 +15,30 @@ constexpr auto available = ENUM_WorldMap_RewardStatus::Available;
 
 static bool hasReward(const std::shared_ptr<Data_WorldMap_Area>& area) {
     if (!area || area->Record_Status == ENUM_WorldMap_AreaStatus::Locked) return false;
-    return std::ranges::any_of(area->StarRewards, [](auto& reward) { return reward.second.Record_RewardStatus == available; }) ||
-           std::ranges::any_of(area->LineList, [](auto& line) { return line.second && line.second->RewardReceivedStatus == available; });
+
+    for (auto& [stars, reward] : area->StarRewards)
+        if (reward.Record_RewardStatus == available) return true;
+    for (auto& [number, line] : area->LineList)
+        if (line && line->RewardReceivedStatus == available) return true;
+    return false;
 }
 
-bool UISystem_Home_WorldMapIsNew::GetIsNew() { return std::ranges::any_of(Data().Tables.BasicWorldMap.GetAllAreas(), hasReward); }
+bool UISystem_Home_WorldMapIsNew::GetIsNew() {
+    return std::ranges::any_of(Data().Tables.BasicWorldMap.GetAllAreas(), hasReward);
+}
 
 bool UISystem_Home_CampIsNew::GetIsNew() {
-    return WaitingHero() || std::ranges::any_of(Data().PlayerSoldiers.GetAll(), [](auto& hero) { return CanAnyUpgrade(*hero); });
+    auto canGrow = [](auto& hero) { return CanAnyUpgrade(*hero); };
+    return WaitingHero() || std::ranges::any_of(Data().PlayerSoldiers.GetAll(), canGrow);
 }
 
 bool UISystem_Home_PictureIsNew::GetIsNew() {
-    for (auto& chapter : Data().Tables.BasicIlluChapters.GetChapterList())
-        if (auto own = Data().PlayerIllus.GetChapterByCode(chapter->Code()))
-            for (auto& [cell, illu] : own->Illus)
-                if (illu && CanUpgrade(*illu)) return true;
+    for (auto& chapter : Data().Tables.BasicIlluChapters.GetChapterList()) {
+        auto own = Data().PlayerIllus.GetChapterByCode(chapter->Code());
+        if (!own) continue;
+        for (auto& [cell, illu] : own->Illus)
+            if (illu && CanUpgrade(*illu)) return true;
+    }
     return false;
 }
 

@@ -1,5 +1,5 @@
-// What the player has gained jumps out of where it was made, gathers on the screen, flies to where it is counted, and is told of.
-// How a thing jumps and how it waits for the others are its own animations: its code with _0 and with _1.
+// What the player has gained jumps out of where it was made, gathers on the screen, flies to where it is counted, and
+// is told of. How a thing jumps and how it waits for the others are its own animations: its code with _0 and with _1.
 //
 //     outputs->Play(gains, 10, {worldPosition(*station)});
 #pragma once
@@ -20,7 +20,8 @@ public:
     Delegate<Ref<Object>(int)> GetDestination;  // where things of this code are counted, on the screen
     Event<> OnEnd;                              // once for each play, also if the island goes out of sight meanwhile
 
-    Vec2 StartPos, Space;                       // of the grid where they gather: its first place, and from one to the next
+    // Of the grid where they gather: its first place, and from one to the next.
+    Vec2 StartPos, Space;
     Vec2 RowColumn{4, 3};
     static const Fields fields;
 
@@ -34,9 +35,12 @@ private:
         int code;
         Vec2 from, to;  // as seen from its place in the grid
     };
+
     void disabled() override { endFlight(); }
     void place(int code, Vec3 from);
     Routine fly(Ref<Armature> maker);
+    static void jump(const Output& output, float part);
+    static void leave(const Output& output, float part);
     void endFlight();
 
     Ref<Object> img_Output = child("img_Output");  // the others are its copies

@@ -37,8 +37,10 @@ void UIToolbar_Home_RightMenu::RefreshNew() {
 }
 
 void UIToolbar_Home_RightMenu::Set_UILimitCollection(const UILimitCollection& collection) {
-    for (auto& cell : cells_)
-        if (auto limit = collection.find(cell->BuildingType); limit != collection.end()) cell->SetLevelUnLock(limit->second.Unlocked());
+    for (auto& cell : cells_) {
+        auto limit = collection.find(cell->BuildingType);
+        if (limit != collection.end()) cell->SetLevelUnLock(limit->second.Unlocked());
+    }
 }
 
 Ref<Object> UIToolbar_Home_RightMenu::GetBackpack() const {

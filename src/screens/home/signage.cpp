@@ -25,20 +25,26 @@ Ref<Mono2D_Home_Signage> Mono2D_Home_Signage::Create(Object* building, Vec3 posi
 void Mono2D_Home_Signage::SetData(std::optional<DataUI_Home_Building> data, IsNew getIsNew) {
     data_ = std::move(data);
     getIsNew_ = std::move(getIsNew);
-    if (data_) {
-        txt_SignageName->text = data_->TitleName;
-        Vec2 board = txt_SignageName->preferred(INFINITY) / pixelsPerUnit + border;  // as wide as the name
-        spr_Main->size = board;
-        spr_IsNew->object()->position = spr_Main->object()->position + Vec3(board.x / 2, board.y / 2, -nearer);
-    }
+    if (data_) showName(data_->TitleName);
     Show(false);
     RefreshIsNew();
+}
+
+// The board is as wide as the name, and the mark hangs at its corner.
+void Mono2D_Home_Signage::showName(const std::string& name) {
+    txt_SignageName->text = name;
+    Vec2 size = txt_SignageName->preferred(INFINITY) / pixelsPerUnit + border;
+    spr_Main->size = size;
+
+    Vec3 corner(size.x / 2, size.y / 2, -nearer);
+    spr_IsNew->object()->position = spr_Main->object()->position + corner;
 }
 
 void Mono2D_Home_Signage::Show(bool animation) {
     stopRoutines();  // it may just be fading away
     object()->setOn(usable());
     if (!usable()) return;
+
     if (animation) start(changeAlpha(1));
     else setAllAlpha(1);
 }
@@ -71,12 +77,17 @@ void Mono2D_Home_Signage::setAllAlpha(float alpha) {
 void Mono2D_Home_Signage::KeepClear(std::span<const Box> bars) {
     auto middle = pixelOf(worldPosition(*spr_Main->object()));
     if (!middle || !object()->active()) return;
-    float unit = unitOf(stage().input.screen), nearest = clearance;
+
+    float unit = unitOf(stage().input.screen);
     Vec2 half = spr_Main->size * (pixelsPerUnit * unit / 2);
+    float nearest = clearance;
     for (auto& bar : bars) {
-        Vec2 apart = *middle - bar.center(), gap{std::abs(apart.x) - half.x - bar.size.x / 2, std::abs(apart.y) - half.y - bar.size.y / 2};
-        nearest = std::min(nearest, std::max(gap.x, gap.y) / unit);
+        Vec2 apart = *middle - bar.center();
+        float gapX = std::abs(apart.x) - half.x - bar.size.x / 2;
+        float gapY = std::abs(apart.y) - half.y - bar.size.y / 2;
+        nearest = std::min(nearest, std::max(gapX, gapY) / unit);
     }
+
     float clear = std::max(nearest, 0.0f) / clearance;
     if (clear == clear_) return;
     clear_ = clear;

@@ -34,6 +34,7 @@ public:
 
 private:
     bool usable() const { return data_ && data_->Usable(); }
+    void showName(const std::string& name);
     Routine changeAlpha(float to);
     void setAllAlpha(float alpha);
 
@@ -41,7 +42,8 @@ private:
     Ref<Text> txt_SignageName = child("txt_SignageName");
     IsNew getIsNew_;
     std::optional<DataUI_Home_Building> data_;
-    float alpha_ = 1, clear_ = 1;
+    float alpha_ = 1;
+    float clear_ = 1;  // the part of it that bars leave
 };
 
 }  // namespace pelagor

@@ -5,15 +5,21 @@
 
 namespace pelagor {
 
-constexpr auto s_TestStageAreaName = "TestStageArea", s_TestStageLineName = "TestStageLine", s_TestStageNodeName = "TestStageNode";
+constexpr auto areaKey = "TestStageArea";
+constexpr auto lineKey = "TestStageLine";
+constexpr auto nodeKey = "TestStageNode";
 
 void UITool_TestStage::Initial() {
     onClick("btn_Close", &UITool_TestStage::Hide);
     onClick("btn_Start", [this] { startStage(OnStartTestStage); });
     onClick("btn_StartPlayerFight", [this] { startStage(OnStartTestPlayerFightStage); });
-    onClick("btn_StartSpecified", [this] { OnStartTestSpecifiedStage(parseNumber<int>(*txt_SpecifiedIndex->text).value_or(0)); });
+    onClick("btn_StartSpecified", [this] {
+        auto index = parseNumber<int>(*txt_SpecifiedIndex->text);
+        OnStartTestSpecifiedStage(index.value_or(0));
+    });
+
     auto& stored = StoredSettings::Instance();
-    SetStage({stored.GetInt(s_TestStageAreaName, 99), stored.GetInt(s_TestStageLineName, 1), stored.GetInt(s_TestStageNodeName, 1)});
+    SetStage({stored.GetInt(areaKey, 99), stored.GetInt(lineKey, 1), stored.GetInt(nodeKey, 1)});
 }
 
 void UITool_TestStage::SetStage(StageNumbers stage) {
@@ -23,12 +29,16 @@ void UITool_TestStage::SetStage(StageNumbers stage) {
 }
 
 void UITool_TestStage::startStage(const Event<StageNumbers>& start) {
-    auto area = parseNumber<int>(*txtin_Area->text), line = parseNumber<int>(*txtin_Line->text), node = parseNumber<int>(*txtin_Node->text);
-    if (!start || !area || !line || !node) return;
+    auto area = parseNumber<int>(*txtin_Area->text);
+    auto line = parseNumber<int>(*txtin_Line->text);
+    auto node = parseNumber<int>(*txtin_Node->text);
+    bool isStage = area && line && node;
+    if (!start || !isStage) return;
+
     auto& stored = StoredSettings::Instance();
-    stored.SetInt(s_TestStageAreaName, *area);
-    stored.SetInt(s_TestStageLineName, *line);
-    stored.SetInt(s_TestStageNodeName, *node);
+    stored.SetInt(areaKey, *area);
+    stored.SetInt(lineKey, *line);
+    stored.SetInt(nodeKey, *node);
     start({*area, *line, *node});
 }
 

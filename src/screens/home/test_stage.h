@@ -1,4 +1,4 @@
-// A panel for developers: it starts the battle of any stage by its numbers, without the world map. The numbers are kept.
+// A panel for developers: it starts the battle of any stage by its numbers, without the world map. They are kept.
 #pragma once
 #include "config/world/world_map.h"
 #include "ui/user_interface.h"
@@ -17,7 +17,9 @@ public:
 private:
     void startStage(const Event<StageNumbers>& start);
 
-    Ref<InputField> txtin_Area = child("txtin_Area"), txtin_Line = child("txtin_Line"), txtin_Node = child("txtin_Node");
+    Ref<InputField> txtin_Area = child("txtin_Area");
+    Ref<InputField> txtin_Line = child("txtin_Line");
+    Ref<InputField> txtin_Node = child("txtin_Node");
     Ref<InputField> txt_SpecifiedIndex = child("txt_SpecifiedIndex");
 };
 

@@ -21,22 +21,26 @@ void UI_Mail_Cell::Initial() {
 
 void UI_Mail_Cell::SetData(MailRef mail) {
     data_ = std::move(mail);
+    auto& record = data_->Record();
     img_MailIcon->sprite = IconOf(*data_);
     img_New->setOn(!data_->Readed);
-    txt_Sender->text = data_->Record().SenderName;
-    txt_MailTitle->text = data_->Record().Subject;
-    bool waits = data_->Record().HasGains() && data_->ExpiredTime.HasValue();
-    img_CountdownTime->setOn(waits);
+    txt_Sender->text = record.SenderName;
+    txt_MailTitle->text = record.Subject;
     btn_Main->interactable = true;
+
+    bool waits = record.HasGains() && data_->ExpiredTime.HasValue();
+    img_CountdownTime->setOn(waits);
     countdown_->stop();
     if (waits) countdown_ = start(ie_UpdateCountdown());
 }
 
 Routine UI_Mail_Cell::ie_UpdateCountdown() {
-    for (float left; (left = data_->ExpiredTime.LocalShiftTime() - PGTime::realtimeSinceStartup()) > 0;) {
+    auto timeLeft = [this] { return data_->ExpiredTime.LocalShiftTime() - PGTime::realtimeSinceStartup(); };
+    for (float left = timeLeft(); left > 0; left = timeLeft()) {
         txt_CountdownTime->text = TimeLeftText(left);
         co_await seconds(1);
     }
+
     txt_CountdownTime->text = PGGameMessage::GetMessage(Message::LetterTooOld);
     btn_Main->interactable = false;
 }

@@ -24,7 +24,8 @@ private:
     Ref<Button> btn_Main = child("btn_Main");
     Ref<Image> img_MailIcon = child("img_MailIcon");
     Ref<Object> img_New = child("img_New"), img_CountdownTime = child("img_CountdownTime");
-    Ref<Text> txt_Sender = child("txt_Sender"), txt_MailTitle = child("txt_MailTitle"), txt_CountdownTime = child("txt_CountdownTime");
+    Ref<Text> txt_Sender = child("txt_Sender"), txt_MailTitle = child("txt_MailTitle");
+    Ref<Text> txt_CountdownTime = child("txt_CountdownTime");
 };
 
 }  // namespace pelagor

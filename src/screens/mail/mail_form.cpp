@@ -10,14 +10,18 @@ namespace pelagor {
 
 void UIForm_Mail::Initial() {
     using enum ENUM_UIResourcesType;
-    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(RootUI()->parent(), RootUI()->parent(), 1, false, {Food, Mall, Mine, Wood});
+    auto canvas = RootUI()->parent();
+    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, canvas, 1, false, {Food, Mall, Mine, Wood});
+
     menu_Mail_ = CreateScreen<UIMenu_Mail>(RootUI());
     on(menu_Mail_->OnCellClick, &UIForm_Mail::onMailReadEvent);
     on(menu_Mail_->OnReciveAll, &UIForm_Mail::onReciveAllEvent);
+
     toolbar_MailView_ = CreateScreen<UIToolbar_MailView>(RootUI());
     toolbar_MailView_->Hide();
     on(toolbar_MailView_->OnRecive, [this](const MailRef& mail) { onReciveEvent({mail}); });
     on(toolbar_MailView_->OnDelete, &UIForm_Mail::OnDelete);
+
     SetData();
 }
 
@@ -38,21 +42,27 @@ void UIForm_Mail::onMailReadEvent(const MailRef& mail) {
 
 void UIForm_Mail::onReciveAllEvent() {
     toolbar_MailView_->Hide();  // it may be one of them
+
     auto parcels = Data().PlayerMails.GetMailList();
     std::erase_if(parcels, [](auto& mail) { return !mail->Record().HasGains(); });
     if (parcels.size() > MostAtOnce) parcels.resize(MostAtOnce);
     onReciveEvent(parcels);
 }
 
-// From the first on, as many as find room.
-void UIForm_Mail::onReciveEvent(const std::vector<MailRef>& parcels) {
+static std::size_t countFitting(const std::vector<MailRef>& parcels) {
     std::vector<Things> contents;
     for (auto& mail : parcels) {
         auto& content = contents.emplace_back();
         for (auto& gain : mail->Record().Gains) content.push_back({gain.TypeCode, gain.Qty});
     }
-    auto fitting = DataUI_BackpackCapacity_Handler::CountFitting(contents);
+    return DataUI_BackpackCapacity_Handler::CountFitting(contents);
+}
+
+// From the first on, as many as find room.
+void UIForm_Mail::onReciveEvent(const std::vector<MailRef>& parcels) {
+    auto fitting = countFitting(parcels);
     if (!fitting) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
+
     std::vector<int> ids;
     for (std::size_t i = 0; i < fitting; ++i) ids.push_back(parcels[i]->ReceivingID);
     OnRecive(ids);

@@ -20,15 +20,18 @@ void MonoUI_MailHandler::reciveEvent(const std::vector<int>& ids) {
         PlayInterface("letter_taken");
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
     };
+
     UI_DMServerHandler::Ask(this, OnReciveMails, received, ids);
 }
 
 void MonoUI_MailHandler::deleteEvent(const MailRef& mail) {
-    UI_DMServerHandler::Ask(this, OnDeleteMail, [this] { form_->SetData(); }, mail->ID);
+    auto deleted = [this] { form_->SetData(); };
+    UI_DMServerHandler::Ask(this, OnDeleteMail, deleted, mail->ID);
 }
 
 void MonoUI_MailHandler::readEvent(const MailRef& mail) {
-    UI_DMServerHandler::Ask(this, OnReadMail, [this, mail] { form_->OnOpenMailData(mail); }, mail->ID);
+    auto opened = [this, mail] { form_->OnOpenMailData(mail); };
+    UI_DMServerHandler::Ask(this, OnReadMail, opened, mail->ID);
 }
 
 }  // namespace pelagor

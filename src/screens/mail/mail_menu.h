@@ -17,6 +17,7 @@ public:
     void Refresh() { Scroll_Main->refresh(); }  // each stays in its place
 
 private:
+    void selectKind(const CustomUIDropdown::Record& kind);
     void showSelectData();
     void showBtnReciveAll();
     void provideDataEvent(Object* object, int index);

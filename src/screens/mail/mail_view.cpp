@@ -11,6 +11,7 @@ namespace pelagor {
 
 void UIToolbar_MailView::Initial() {
     ClosesOnPress();
+
     auto closing = [this](Event<MailRef>& event) {
         return [this, &event] {
             Hide();
@@ -19,7 +20,9 @@ void UIToolbar_MailView::Initial() {
     };
     onClick("btn_Recive", closing(OnRecive));
     onClick("btn_Delete", closing(OnDelete));
-    on(txt_Detail->object()->add<UpdateGetLink>()->OnClick, &UIToolbar_MailView::onUrlClickEvent);
+
+    auto links = txt_Detail->object()->add<UpdateGetLink>();
+    on(links->OnClick, &UIToolbar_MailView::onUrlClickEvent);
 }
 
 void UIToolbar_MailView::SetShowData(MailRef mail) {
@@ -27,21 +30,28 @@ void UIToolbar_MailView::SetShowData(MailRef mail) {
     auto& record = data_->Record();
     Show();
     PlayInterface("letter");
+
     img_MailIcon->sprite = IconOf(*data_);
     txt_Sender->text = record.SenderName;
     txt_MailTitle->text = record.Subject;
     txt_Detail->text = record.Content;
+    showGains(record);
+    btn_Recive->setOn(record.HasGains());
+    btn_Delete->setOn(record.Category == ENUM_Data_MailCategory::Common);
+}
 
+// They stand below the text, which leaves room for them.
+void UIToolbar_MailView::showGains(const MailRecord& record) {
     std::vector<Data_GainProperty> gains;
     for (auto& gain : record.Gains) gains.push_back({.Code = gain.TypeCode, .Qty = gain.Qty});
     auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(gains, true);
     FillCells(cells_, obj_LayoutGroup, items, &UI_Cell_Mail_DetailItem::SetData);
     txtTitle_Subtitle->setOn(!items.empty());
+
     constexpr std::size_t inRow = 6;
     constexpr float rowHeight = 150;
-    txt_Detail->margins = {.bottom = float((items.size() + inRow - 1) / inRow) * rowHeight};
-    btn_Recive->setOn(record.HasGains());
-    btn_Delete->setOn(record.Category == ENUM_Data_MailCategory::Common);
+    auto rows = (items.size() + inRow - 1) / inRow;
+    txt_Detail->margins = {.bottom = float(rows) * rowHeight};
 }
 
 // Behind the question mark stands who the player is: that isn't for the log.

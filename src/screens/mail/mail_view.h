@@ -19,14 +19,16 @@ public:
     void SetShowData(MailRef mail);
 
 private:
+    void showGains(const MailRecord& record);
     void onUrlClickEvent(const std::string& link);
 
     MailRef data_;
     std::vector<Ref<UI_Cell_Mail_DetailItem>> cells_;
     Ref<Image> img_MailIcon = child("img_MailIcon");
-    Ref<Text> txt_Sender = child("txt_Sender"), txt_MailTitle = child("txt_MailTitle"), txt_Detail = child("txt_Detail");
-    Ref<Object> txtTitle_Subtitle = child("txtTitle_Subtitle"), obj_LayoutGroup = child("obj_LayoutGroup"),
-                btn_Delete = child("btn_Delete"), btn_Recive = child("btn_Recive");
+    Ref<Text> txt_Sender = child("txt_Sender"), txt_MailTitle = child("txt_MailTitle");
+    Ref<Text> txt_Detail = child("txt_Detail");
+    Ref<Object> txtTitle_Subtitle = child("txtTitle_Subtitle"), obj_LayoutGroup = child("obj_LayoutGroup");
+    Ref<Object> btn_Delete = child("btn_Delete"), btn_Recive = child("btn_Recive");
 };
 
 }  // namespace pelagor

@@ -14,9 +14,12 @@ void MonoUI_OpeningHandler::SetupData(OpeningGameInfo&) {
 
 Routine MonoUI_OpeningHandler::play() {
     while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();  // its picture is in front
+
+    auto followWithMusic = [](float second) { PlaySceneMusic(int(ENUM_UIScene::OpeningAnimation), -1, second); };
     auto story = TellStory(object().get(), "opening");
-    if (story) story->OnJump = always([](float second) { PlaySceneMusic(int(ENUM_UIScene::OpeningAnimation), -1, second); });
+    if (story) story->OnJump = always(followWithMusic);
     while (story) co_await nextFrame();
+
     OnPlayEnd();
 }
 

@@ -19,11 +19,18 @@ Vec3 Mono2D_MapAreaNode::CenterPosition() const { return worldPosition(*obj_Cent
 void Mono2D_MapAreaNode::created() {
     effect_ = object()->get<SpriteMaskAction>();
     creature_ = findUi<Armature>(obj_NodeSurface, "Armature");
+
     obj_Detail = findChild(object(), "obj_Detail");
     if (!obj_Detail) return;
-    for (auto& place : findChild(obj_Detail, "obj_StageList")->children())
-        stages_[{numberIn(*place, 1), numberIn(*place, 2)}].place = place.get();
-    for (auto& place : findChild(obj_Detail, "obj_RewardsList")->children()) rewards_[numberIn(*place, 1)].place = place.get();
+
+    for (auto& place : findChild(obj_Detail, "obj_StageList")->children()) {
+        int line = numberIn(*place, 1), stage = numberIn(*place, 2);
+        stages_[{line, stage}].place = place.get();
+    }
+    for (auto& place : findChild(obj_Detail, "obj_RewardsList")->children()) {
+        int line = numberIn(*place, 1);
+        rewards_[line].place = place.get();
+    }
 }
 
 void Mono2D_MapAreaNode::Initial(ENUM_Difficulty difficulty) {
@@ -45,11 +52,16 @@ void Mono2D_MapAreaNode::UpdateData(Area data, bool onlyReward) {
 void Mono2D_MapAreaNode::showLook() {
     if (data_) txt_AreaNodeName->text = data_->Name;  // others are still to come: the scene has their names
     showTouchable();
-    bool isClean = difficulty_ == ENUM_Difficulty::Normal && data_ && data_->Record_Status == ENUM_WorldMap_AreaStatus::Clearance;
+
     if (!IsUnlocked()) effect_->Initial_Dark();
-    else if (isClean) effect_->Initial_Purification();
+    else if (isClean()) effect_->Initial_Purification();
     else effect_->Initial_Pollution();
     creature_->play(creatureAnimation());
+}
+
+bool Mono2D_MapAreaNode::isClean() const {
+    if (difficulty_ == ENUM_Difficulty::Hard) return false;  // by night something is left for ever
+    return data_ && data_->Record_Status == ENUM_WorldMap_AreaStatus::Clearance;
 }
 
 bool Mono2D_MapAreaNode::hasReward(int line) const {
@@ -76,9 +88,11 @@ Routine Mono2D_MapAreaNode::Play_PurifyArea() {
     creature_->play("Creature_3");
     auto puddles = effect_->start(effect_->Play_PollutionToPurification());
     co_await seconds(1);
+
     PlayRecordingNamed(Message::PurifiedSound);
     creature_->play("Creature_4", 1);
     while (creature_->isPlaying()) co_await nextFrame();
+
     creature_->play("Creature_5");
     while (puddles) co_await nextFrame();
 }
@@ -103,26 +117,31 @@ template <class Mark> void Mono2D_MapAreaNode::Slot<Mark>::giveBack() {
 }
 
 void Mono2D_MapAreaNode::SetFocus(ENUM_AreaFocus focus) {
+    constexpr int stagesAtFirst = 10, rewardsAtFirst = 3;  // in their pools: about what one island needs
     bool isNear = focus == ENUM_AreaFocus::Near;
     focus_ = focus;
     showTouchable();
+
     auto fill = [isNear](auto& slots, int atFirst) {
         for (auto& [key, slot] : slots) {
             if (isNear) slot.take(atFirst);
             else slot.giveBack();
         }
     };
-    fill(stages_, 10);
-    fill(rewards_, 3);
+    fill(stages_, stagesAtFirst);
+    fill(rewards_, rewardsAtFirst);
+
     showDetail();
-    ShowFocus(isNear);
+    ShowFocus(isNear ? 1 : 0);
 }
 
 void Mono2D_MapAreaNode::showDetail() {
     if (!data_ || focus_ != ENUM_AreaFocus::Near) return;
-    for (auto& [key, slot] : stages_) {
+
+    for (auto& [numbers, slot] : stages_) {
+        auto [line, stage] = numbers;
         slot.mark->OnClick = bind(this, &Mono2D_MapAreaNode::OnStageClick);
-        slot.mark->UpdateData(data_->GetStage(key.first, key.second), difficulty_);
+        slot.mark->UpdateData(data_->GetStage(line, stage), difficulty_);
     }
     for (auto& [line, slot] : rewards_) {
         slot.mark->OnClick = bind(this, &Mono2D_MapAreaNode::OnRewardClick);
@@ -140,6 +159,7 @@ void Mono2D_MapAreaNode::ShowFocus(float part) {
     obj_NodeSurface->scale = Vec3(std::lerp(1.0f, nodeSmallSize, part));
     txt_AreaNodeName->object()->setOn(part < 1 && focus_ != ENUM_AreaFocus::Other);
     fade(txt_AreaNodeName->object(), 1 - part);
+
     if (!obj_Detail) return;
     fade(obj_Detail, part);
     for (auto& [line, slot] : rewards_)

@@ -1,7 +1,7 @@
 // An island of the map. From far it shows its name and how it is doing; from near its stages and chests, too.
 //
-// Its object is called by its number, such as "Area_3", and so are the places in "obj_Detail": "Stage_2_1" is for the first
-// stage of the second line, "Reward_2" for that line's chest.
+// Its object is called by its number, such as "Area_3", and so are the places in "obj_Detail": "Stage_2_1" is for the
+// first stage of the second line, "Reward_2" for that line's chest.
 #pragma once
 #include "engine/objects/collider.h"
 #include "screens/world_map/map_marks.h"
@@ -48,11 +48,13 @@ private:
         void take(int atFirst);
         void giveBack();
     };
+
     void created() override;
     void OnPointerClick(PointerData& data) override;
     void showTouchable() const { object()->get<Collider>()->setOn(focus_ == ENUM_AreaFocus::Far && IsUnlocked()); }
     void showLook();
     void showDetail();
+    bool isClean() const;
     std::string creatureAnimation() const;
     bool hasReward(int line) const;
 
@@ -64,7 +66,7 @@ private:
     Ref<SpriteMaskAction> effect_;
     Ref<Armature> creature_;
     Ref<Object> obj_Center = child("obj_Center"), obj_NodeSurface = child("obj_NodeSurface");
-    Ref<Object> obj_Detail;                                        // islands that are still to come have none
+    Ref<Object> obj_Detail;  // islands that are still to come have none
     Ref<Text> txt_AreaNodeName = child("txt_AreaNodeName");
 };
 

@@ -11,17 +11,19 @@ const Fields MonoUI_CameraControl::fields{FIELDS(MonoUI_CameraControl, interval)
 void MonoUI_CameraControl::OnDrag(PointerData& data) {
     bool isBehindWindow = !allAbove<Backdrop>(data.hit.object).empty();
     if (isBehindWindow) return;  // another finger has opened it, and it speaks of what is in view
+
     differInputPosition_ = differInputPosition_ + data.movement / unitOf(stage().input.screen);
-    if (mapCamera_->InputMove(differInputPosition_)) differInputPosition_ = {};
+    bool isUsed = mapCamera_->InputMove(differInputPosition_);
+    if (isUsed) differInputPosition_ = {};
 }
 
 void MonoUI_CameraControl::OnPointerClick(PointerData& data) {
     if (data.dragged) return;
+
     double now = stage().realTime();
-    bool isSecond = now < std::exchange(lastClick_, now) + interval;
-    if (!isSecond) return;
-    lastClick_ = -1;
-    mapCamera_->FocusFarArea(mapCamera_->FocusID());
+    bool isSecond = now < lastClick_ + interval;
+    lastClick_ = isSecond ? never : now;
+    if (isSecond) mapCamera_->FocusFarArea(mapCamera_->FocusID());
 }
 
 }  // namespace pelagor

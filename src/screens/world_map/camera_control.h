@@ -1,4 +1,5 @@
-// On a map: where the player drags it, its camera goes along, and two quick presses beside everything lead back to all islands.
+// On a map: where the player drags it, its camera goes along, and two quick presses beside everything lead back to all
+// islands.
 #pragma once
 #include "screens/world_map/map_camera.h"
 
@@ -15,8 +16,9 @@ private:
     void OnPointerClick(PointerData& data) override;
 
     Ref<Mono_MapCamera> mapCamera_ = child("Camera");
+    static constexpr double never = -1;
     Vec2 differInputPosition_;  // that the camera hasn't used yet
-    double lastClick_ = -1;
+    double lastClick_ = never;
 };
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// Looks at one of the two maps: from far at all its islands, where the player drags and presses them, or from near at one of
-// them, where a swipe leads to the next.
+// Looks at one of the two maps: from far at all its islands, where the player drags and presses them, or from near at
+// one of them, where a swipe leads to the next.
 //
 // The near island is remembered for each player and map.
 #pragma once
@@ -35,7 +35,8 @@ public:
     void ChangeLastAreaNode() { step(-1); }
     void ChangeNextAreaNode() { step(1); }
     void ReturnFar() { if (IsFocus()) FocusFarArea(FocusID()); }
-    bool InputMove(Vec2 differInputPosition);  // in units of the screen; false until the way is long enough for something to happen
+    // In units of the screen; false until the way is long enough for something to happen.
+    bool InputMove(Vec2 differInputPosition);
 
     // The island in view has just been cleaned; if that opens the next one, the camera goes there.
     Routine Play_PurifyArea();
@@ -53,6 +54,7 @@ private:
         Vec2 position;
         float size = 0;
     };
+
     void lateUpdate() override;
     void disabled() override;
     bool isUnlocked(int id) const { return Node(id) && Node(id)->IsUnlocked(); }
@@ -62,13 +64,15 @@ private:
     Ref<Mono2D_MapAreaNode> newlyOpened() const;
     void focus(int id, bool isNear);
     void step(int direction);
+    void beginMove(const View& target);
     void move(float part);
     void endMove();
     void apply(const View& view);
 
     ENUM_Difficulty difficulty_{};
     std::vector<Ref<Mono2D_MapAreaNode>> nodes_;
-    bool isFocus_ = false, isMoving_ = false;
+    bool isFocus_ = false;
+    bool isMoving_ = false;
     int focusID_ = 0;
     View current_, from_, target_;
     Vec2 velocity_;

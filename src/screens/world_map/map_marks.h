@@ -21,7 +21,7 @@ public:
 
 private:
     void created() override { on(object()->get<SimpleClick>()->OnClick, [this] { OnClick(data_); }); }
-    void showStars(int count);
+    void showStars();
 
     Stage data_;
     Ref<SpriteRenderer> spr_SignageBg = child("spr_SignageBg");

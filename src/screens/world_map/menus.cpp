@@ -10,6 +10,7 @@
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/stars.h"
+#include "ui/player/common_top.h"
 #include "ui/scene/navigation.h"
 #include "ui/tints.h"
 
@@ -36,8 +37,11 @@ void UIMenu_WorldMap_StageInfo::OnStartChallengeEvent() {
 }
 
 void UIMenu_WorldMap_StageInfo::OnActionAddEvent() {
-    UIWin_DialogSystem::Ask({Message::RunningLowTitle, Message::RunningLow},
-                            [] { UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {2, 3}); });
+    auto openStore = [] {
+        auto page = StorePageOf(ENUM_UIResourcesType::Action);
+        UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {page->Kind, page->Tab});
+    };
+    UIWin_DialogSystem::Ask({Message::RunningLowTitle, Message::RunningLow}, openStore);
 }
 
 // ---- what can be taken, now, later or no more ----
@@ -49,15 +53,19 @@ struct TakeLook {
 };
 constexpr TakeLook takeLooks[] = {{DisabledTint, white, ""}, {white, white, ""}, {faded, faded, "UIGrayMaterial"}};
 
-static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_WorldMap_RewardStatus status, Message first) {
+// The three words for it follow each other, from `first` on.
+static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_WorldMap_RewardStatus status,
+                     Message first) {
     int number = int(status) - int(ENUM_WorldMap_RewardStatus::Unavailable);
     auto& look = takeLooks[number];
+
     auto face = button->object()->get<Image>();
     face->color = look.face;
     face->material = stage().assets.load<Material>(look.material);
+    button->interactable = status == ENUM_WorldMap_RewardStatus::Available;
+
     text->color = look.text;
     text->text = PGGameMessage::GetMessage(first + number);
-    button->interactable = status == ENUM_WorldMap_RewardStatus::Available;
 }
 
 // ---- a chest ----
@@ -67,7 +75,8 @@ void UIMenu_WorldMap_RewardView::Initial() {
     on(btn_Receive->OnClick, &UIMenu_WorldMap_RewardView::onReceiveEvent);
 }
 
-void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward, const std::vector<DataUI_GoodsItemAmount>& items) {
+void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward,
+                                         const std::vector<DataUI_GoodsItemAmount>& items) {
     uiReward_ = reward;
     FillCells(cellList_, obj_LayoutGroup, items, &UI_Cell_StageInfo_Item::SetData);
     showTake(btn_Receive, txt_Receive, reward->Line->RewardReceivedStatus, Message::ChestStates);
@@ -77,7 +86,9 @@ void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward, const std
 void UIMenu_WorldMap_RewardView::onReceiveEvent() {
     Things goods;
     for (auto& gain : uiReward_->Line->GainPropList) goods.push_back({gain.Code, gain.Qty});
-    if (!DataUI_BackpackCapacity_Handler::CheckCapacity(goods)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomInBackpack);
+    bool hasRoom = DataUI_BackpackCapacity_Handler::CheckCapacity(goods);
+    if (!hasRoom) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomInBackpack);
+
     auto receive = OnReciveReward;
     auto reward = uiReward_;
     DestroyMe();
@@ -93,28 +104,39 @@ void UI_WorldMap_StarReward::Initial() {
 
 void UI_WorldMap_StarReward::SetData(const Data_WorldMap_StarRewards& reward, int frontStar, int currentSumStars) {
     star_ = reward.StarNum;
-    ui_Goods_->SetData(DataUI_GoodsItemAmount_Generater::BuildItem({reward.GainThingsCode, 100, reward.Qty, reward.Qty, reward.Qty}, true));
     txt_Star->text = numberText(star_);
-    img_Progressbar->fill = std::clamp(float(currentSumStars - frontStar) / float(std::max(star_ - frontStar, 1)), 0.0f, 1.0f);
+
+    Data_GainProperty gift{.Code = reward.GainThingsCode, .Probability = 100,
+                           .Qty = reward.Qty, .Min_qty = reward.Qty, .Max_qty = reward.Qty};
+    ui_Goods_->SetData(DataUI_GoodsItemAmount_Generater::BuildItem(gift, true));
+
+    int needed = std::max(star_ - frontStar, 1);
+    float part = float(currentSumStars - frontStar) / float(needed);
+    img_Progressbar->fill = std::clamp(part, 0.0f, 1.0f);
     showTake(btn_Receive, txt_Receive, reward.Record_RewardStatus, Message::StarGiftStates);
 }
 
 void UIMenu_WorldMap_StarView::Initial() {
     ClosesOnPress();
-    for (int i = 0; i < 3; ++i) {
-        ui_StarRewards_[i] = ScreenOver<UI_WorldMap_StarReward>(findChild(RootUI(), "ui_WorldMap_StarReward_" + std::to_string(i)));
-        on(ui_StarRewards_[i]->OnReceive, &UIMenu_WorldMap_StarView::OnReciveStar);
+    for (int i = 0; auto& gift : ui_StarRewards_) {
+        auto place = findChild(RootUI(), "ui_WorldMap_StarReward_" + std::to_string(i++));
+        gift = ScreenOver<UI_WorldMap_StarReward>(place);
+        on(gift->OnReceive, &UIMenu_WorldMap_StarView::OnReciveStar);
     }
 }
 
 void UIMenu_WorldMap_StarView::SetData(const Data_WorldMap_Area& area) {
     if (!CanShow(area)) return DestroyMe();
-    int stars = area.GetAllLineTotalStarCount(), before = 0, i = 0;
-    for (auto& [needed, reward] : area.StarRewards) {
+
+    int stars = area.GetAllLineTotalStarCount();
+    int before = 0;  // so many were needed for the gift before
+    for (int i = 0; auto& [needed, reward] : area.StarRewards) {
         ui_StarRewards_[i++]->SetData(reward, before, stars);
         before = needed;
     }
-    txt_TotalProgress->text = "<color=#fff000>" + numberText(stars) + "<color=#ffffff>/" + numberText(before);
+
+    int most = before;
+    txt_TotalProgress->text = "<color=#fff000>" + numberText(stars) + "<color=#ffffff>/" + numberText(most);
     Show();
 }
 

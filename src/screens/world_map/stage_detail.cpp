@@ -4,6 +4,7 @@
 #include "config/battle/waves.h"
 #include "config/heroes/models.h"
 #include "config/heroes/skills.h"
+#include "data/player_world_map.h"
 #include "data/stage_detail.h"
 #include "engine/screens/raw_image.h"
 #include "ui/cells.h"
@@ -28,33 +29,46 @@ static std::string signOf(const Data_Role& role) {
     return isBoss ? "11_img_BossIcon" : "";
 }
 
-constexpr std::pair<int, const char*> moveSprites[] = {
+constexpr std::pair<int, const char*> moveSigns[] = {
     {1, "11_img_GroundIcon"}, {2, "11_img_UndergroundIcon"}, {4, "11_img_FlightIcon"}, {32, "11_img_GhostIcon"}};
 
+static std::string moveSignOf(const Data_Role& role) {
+    auto sign = std::ranges::find(moveSigns, role.BehaviorMode(), &std::pair<int, const char*>::first);
+    return sign == std::end(moveSigns) ? "" : sign->second;
+}
+
 std::vector<DataUI_Stage_Monster> DataUI_Stage_Monster::Of(const Data_WorldMap_Stage& stage) {
-    constexpr int lastBoss = 4015001;
     std::vector<DataUI_Stage_Monster> monsters;
-    for (auto& monster : Data().GetStageWaveMonsters(stage))
-        if (auto role = Data().Tables.BasicMonsters.GetRole(monster.RoleCode)) monsters.push_back({role, monster.SkillList});
-    std::ranges::stable_sort(monsters, {},
-                             [](auto& monster) { return std::pair(rankOf(*monster.Role), monster.Role->Code() == lastBoss); });
+    for (auto& monster : Data().GetStageWaveMonsters(stage)) {
+        auto role = Data().Tables.BasicMonsters.GetRole(monster.RoleCode);
+        if (role) monsters.push_back({role, monster.SkillList});
+    }
+
+    constexpr int lastBoss = 4015001;
+    auto order = [](auto& monster) { return std::pair(rankOf(*monster.Role), monster.Role->Code() == lastBoss); };
+    std::ranges::stable_sort(monsters, {}, order);
     return monsters;
 }
 
 // ---- one of them ----
 
+// Small ones look it.
+static float scaleOf(ENUM_ModelSize size) {
+    constexpr float scales[] = {0.8f, 0.9f, 1, 1};
+    auto number = std::size_t(size);
+    return number < std::size(scales) ? scales[number] : 1;
+}
+
 void MonoUI_Stage_Monster::SetData(const DataUI_Stage_Monster& data) {
-    constexpr float sizes[] = {0.8f, 0.9f, 1, 1};  // small ones look it
     Data = data;
     auto& role = *data.Role;
     auto model = pelagor::Data().Tables.BasicModels.GetModel(role.ModelCode());
-    auto size = std::size_t(model ? model->ModelSize() : ENUM_ModelSize::Small);
-    auto move = std::ranges::find(moveSprites, role.BehaviorMode(), &std::pair<int, const char*>::first);
     img_MainIcon->sprite = model ? model->GetIconName() : "";
-    img_MainIcon->object()->scale = Vec3(size < std::size(sizes) ? sizes[size] : 1);
+    img_MainIcon->object()->scale = Vec3(scaleOf(model ? model->ModelSize() : ENUM_ModelSize::Small));
+
     img_PhysicalProp->sprite = PropertySprite(role.PhysicalProp());
     img_Class->sprite = signOf(role);
-    img_MoveType->sprite = move == std::end(moveSprites) ? "" : move->second;
+    img_MoveType->sprite = moveSignOf(role);
     SetFocus(false);
 }
 
@@ -77,7 +91,8 @@ void UIMenu_Stage_DetailInfo::Open(Object* parent, const UIMenu_StageInfo_Base::
 struct DetailPage {
     const char *toggle, *page;
 };
-constexpr DetailPage pages[] = {{"toggle_MonsterInfo", "uiToolbar_Stage_MonsterInfo"}, {"toggle_Property", "uiToolbar_Stage_Property"},
+constexpr DetailPage pages[] = {{"toggle_MonsterInfo", "uiToolbar_Stage_MonsterInfo"},
+                                {"toggle_Property", "uiToolbar_Stage_Property"},
                                 {"toggle_MoveType", "uiToolbar_Stage_MoveType"}};
 
 void UIMenu_Stage_DetailInfo::Initial() {
@@ -87,12 +102,17 @@ void UIMenu_Stage_DetailInfo::Initial() {
         on(toggle->OnChange, [this, page](bool isOn) { if (isOn) pageChange(page); });
     }
     pageChange(pages[0].page);
+    initialMonster();
+}
+
+void UIMenu_Stage_DetailInfo::initialMonster() {
     constexpr int side = 768;
     monster_ = UIObj_RoleSnapshot::Create(nullptr, side, side);
     monster_->StartPosition = {0, 200, 0};  // above all that can be seen
     monster_->SetIndexPosition(0);
     monster_->SetRoleRotation(30);
     monster_->RoleModelCell->object()->scale = Vec3(1.4f);
+
     findUi<RawImage>(object(), "rimg_Monster")->texture = monster_->RenderCamera->texture;
 }
 
@@ -103,15 +123,20 @@ void UIMenu_Stage_DetailInfo::Release() {
 }
 
 void UIMenu_Stage_DetailInfo::pageChange(const char* page) {
-    for (auto& other : pages) findChild(RootUI(), other.page, Among::All)->setOn(std::string_view(other.page) == page);
+    for (auto& other : pages) {
+        bool isChosen = std::string_view(other.page) == page;
+        findChild(RootUI(), other.page, Among::All)->setOn(isChosen);
+    }
 }
 
 // The world map and each activity number their stages alike.
 static std::string areaNameOf(const Data_WorldMap_Stage& stage) {
-    auto [area, line, number] = std::tuple(stage.NodeIndex, stage.LineIndex, stage.StageIndex);
-    if (Data().GetWorldMapStage(area, line, number).get() == &stage) return Data_StageDetailInfo::GetAreaName(area, false, 0);
+    int area = stage.NodeIndex;
+    auto has = [&](auto& stages) { return stages.GetStage(area, stage.LineIndex, stage.StageIndex).get() == &stage; };
+
+    if (has(Data().PlayerWorldMap)) return Data_StageDetailInfo::GetAreaName(area, false, 0);
     for (auto& activity : Data().PlayerActivities.GetActivityList())
-        if (activity->GetStage(area, line, number).get() == &stage) return Data_StageDetailInfo::GetAreaName(area, true, activity->Code);
+        if (has(*activity)) return Data_StageDetailInfo::GetAreaName(area, true, activity->Code);
     return "";
 }
 
@@ -119,7 +144,9 @@ void UIMenu_Stage_DetailInfo::SetMainData(const Data_WorldMap_Stage& stage) {
     txt_AreaName->text = areaNameOf(stage);
     txt_StageName->text = stage.Name;
     txtTitle_NoSkill->setOn(false);
-    FillCells(monsters_, scroll_MainLeft->content, DataUI_Stage_Monster::Of(stage), &MonoUI_Stage_Monster::SetData);
+
+    auto monsters = DataUI_Stage_Monster::Of(stage);
+    FillCells(monsters_, scroll_MainLeft->content, monsters, &MonoUI_Stage_Monster::SetData);
     for (auto& cell : monsters_) cell->OnClick = bind(this, &UIMenu_Stage_DetailInfo::onCellClickEvent);
     if (!monsters_.empty()) onCellClickEvent(monsters_.front());
     Show();
@@ -135,8 +162,11 @@ void UIMenu_Stage_DetailInfo::showMonster(const MonoUI_Stage_Monster& cell) {
     auto& role = cell.Data.Role;
     txt_Monster->text = role->Name();
     txt_MonsterDesc->text = role->UIDesc();
-    for (auto sign : MonoUI_Stage_Monster::Signs)
-        findUi<Image>(child("obj_Signs").object, sign)->sprite = findUi<Image>(cell.object(), sign)->sprite;
+    for (auto name : MonoUI_Stage_Monster::Signs) {
+        auto sign = findUi<Image>(child("obj_Signs").object, name);
+        sign->sprite = findUi<Image>(cell.object(), name)->sprite;
+    }
+
     monster_->RoleModelCell->SetData(role);
     monster_->RoleModelCell->PlayAttack();
 }
@@ -145,6 +175,7 @@ void UIMenu_Stage_DetailInfo::showSkills(const Data_CodeLevelList& skills) {
     std::vector<Data_CodeLevel> known;
     for (auto& skill : skills)
         if (Data().Tables.BasicSkills.GetSkill(skill.Code)) known.push_back(skill);
+
     txtTitle_NoSkill->setOn(known.empty());
     FillCells(skills_, scroll_MainRight->content, known, &UI_Stage_MonsterSkill::SetData);
     scroll_MainRight->setPosition({0, 1});

@@ -1,5 +1,5 @@
-// Who waits on a stage: its monsters, what each of them can do, and a page about elements and one about ways to move. It
-// opens from a stage's window and in the middle of a fight.
+// Who waits on a stage: its monsters, what each of them can do, and a page about elements and one about ways to move.
+// It opens from a stage's window and in the middle of a fight.
 #pragma once
 #include "config/heroes/roles.h"
 #include "config/reading/code_levels.h"
@@ -31,8 +31,10 @@ public:
     static constexpr const char* Signs[] = {"img_PhysicalProp", "img_Class", "img_MoveType"};
 
 private:
-    Ref<Image> img_MainIcon = child("img_MainIcon"), img_PhysicalProp = child("img_PhysicalProp"), img_Class = child("img_Class"),
-               img_MoveType = child("img_MoveType");
+    Ref<Image> img_MainIcon = child("img_MainIcon");
+    Ref<Image> img_PhysicalProp = child("img_PhysicalProp");
+    Ref<Image> img_Class = child("img_Class");
+    Ref<Image> img_MoveType = child("img_MoveType");
     Ref<Object> img_Focus = child("img_Focus");
 };
 
@@ -59,6 +61,7 @@ public:
     void SetMainData(const Data_WorldMap_Stage& stage);
 
 private:
+    void initialMonster();
     void pageChange(const char* page);
     void onCellClickEvent(Ref<MonoUI_Stage_Monster> cell);
     void showMonster(const MonoUI_Stage_Monster& cell);
@@ -67,8 +70,8 @@ private:
     std::vector<Ref<MonoUI_Stage_Monster>> monsters_;
     std::vector<Ref<UI_Stage_MonsterSkill>> skills_;
     Ref<UIObj_RoleSnapshot> monster_;  // the chosen one, alive
-    Ref<Text> txt_AreaName = child("txt_AreaName"), txt_StageName = child("txt_StageName"), txt_Monster = child("txt_Monster"),
-              txt_MonsterDesc = child("txt_MonsterDesc");
+    Ref<Text> txt_AreaName = child("txt_AreaName"), txt_StageName = child("txt_StageName");
+    Ref<Text> txt_Monster = child("txt_Monster"), txt_MonsterDesc = child("txt_MonsterDesc");
     Ref<Object> txtTitle_NoSkill = child("txtTitle_NoSkill");
     Ref<ScrollView> scroll_MainLeft = child("scroll_MainLeft"), scroll_MainRight = child("scroll_MainRight");
 };

@@ -1,7 +1,6 @@
 #include "screens/world_map/unlock_effect.h"
 
 #include "core/messages.h"
-#include "engine/motion/easing.h"
 #include "engine/objects/stage.h"
 #include "ui/sounds/ui_sounds.h"
 
@@ -32,6 +31,7 @@ void SpriteMaskAction::show(bool clouds, bool puddles) {
     obj_Lock->setOn(clouds);
     spr_Lock->setOn(true);
     for (auto& cloud : clouds_) part(cloud, 0);
+
     for (auto& puddle : puddles_) {
         puddle->setOn(puddles);
         setSize(*puddle, 1);
@@ -43,10 +43,11 @@ void SpriteMaskAction::show(bool clouds, bool puddles) {
 }
 
 // To the side on which it lies, and smaller on the way.
-void SpriteMaskAction::part(const Cloud& cloud, float part) {
+void SpriteMaskAction::part(const Cloud& cloud, float way) {
     float side = cloud.place.x < 0 ? -1 : 1;
-    cloud.object->position = cloud.place + Vec3(side * ease(Easing::QuadIn, 0.0f, cloudWay, part), 0, 0);
-    setSize(*cloud.object, ease(Easing::QuadIn, 1.0f, 0.0f, part));
+    float gone = ease(Easing::QuadIn, 0.0f, cloudWay, way);
+    cloud.object->position = cloud.place + Vec3(side * gone, 0, 0);
+    setSize(*cloud.object, ease(Easing::QuadIn, 1.0f, 0.0f, way));
 }
 
 Routine SpriteMaskAction::Play_DarkToPollution() {
@@ -54,36 +55,45 @@ Routine SpriteMaskAction::Play_DarkToPollution() {
     int look = look_;
     co_await seconds(0.5);
     if (look != look_) co_return;
+
     PlayRecordingNamed(Message::CloudSound);
     spr_Lock->setOn(false);
     float whole = CloudTime + cloudSpace * float(clouds_.size());
     for (float time = 0; time < whole; time += stage().frameTime()) {
-        for (size_t i = 0; i < clouds_.size(); ++i) part(clouds_[i], (time - cloudSpace * float(i)) / CloudTime);
+        for (size_t i = 0; i < clouds_.size(); ++i) {
+            float since = time - cloudSpace * float(i);
+            part(clouds_[i], since / CloudTime);
+        }
         co_await nextFrame();
         if (look != look_) co_return;
     }
+
     Initial_Pollution();
+}
+
+Routine SpriteMaskAction::resize(const Ref<Object>& object, Easing curve, float from, float to, float time) {
+    int look = look_;
+    for (float t = 0; t < time && look == look_; t += stage().frameTime()) {
+        setSize(*object, ease(curve, from, to, t / time));
+        co_await nextFrame();
+    }
 }
 
 Routine SpriteMaskAction::Play_PollutionToPurification() {
     Initial_Pollution();
     int look = look_;
     for (size_t i = 0; i < puddles_.size(); ++i) {
-        for (float time = 0; time < PuddleTime; time += stage().frameTime()) {
-            setSize(*puddles_[i], ease(Easing::BackIn, 1.0f, 0.0f, time / PuddleTime));
-            co_await nextFrame();
-            if (look != look_) co_return;
-        }
+        co_await resize(puddles_[i], Easing::BackIn, 1, 0, PuddleTime);
+        if (look != look_) co_return;
         puddles_[i]->setOn(false);
         if (i == 0) PlayRecordingNamed(Message::ClearedTreeSound);
+
         if (i >= trees_.size()) continue;
         trees_[i]->setOn(true);
-        for (float time = 0; time < TreeTime; time += stage().frameTime()) {
-            setSize(*trees_[i], ease(Easing::BackOut, 0.0f, 1.0f, time / TreeTime));
-            co_await nextFrame();
-            if (look != look_) co_return;
-        }
+        co_await resize(trees_[i], Easing::BackOut, 0, 1, TreeTime);
+        if (look != look_) co_return;
     }
+
     Initial_Purification();
 }
 

@@ -1,9 +1,11 @@
-// How far an island has come: clouds lie on it, or puddles of something violet, or neither. And how it gets on from there.
+// How far an island has come: clouds lie on it, or puddles of something violet, or neither. And how it gets on from
+// there.
 //
 //     co_await effect->Play_DarkToPollution();
 //
 // A transition that ends too early leaves nothing behind: the next look puts everything in its place.
 #pragma once
+#include "engine/motion/easing.h"
 #include "engine/objects/object.h"
 
 #include <vector>
@@ -27,9 +29,11 @@ private:
         Ref<Object> object;
         Vec3 place;
     };
+
     void created() override;
     void show(bool clouds, bool puddles);
-    static void part(const Cloud& cloud, float part);
+    static void part(const Cloud& cloud, float way);
+    Routine resize(const Ref<Object>& object, Easing curve, float from, float to, float time);
 
     Ref<Object> obj_Lock = child("obj_Lock"), spr_Lock = child("spr_Lock");
     std::vector<Cloud> clouds_;

@@ -13,10 +13,10 @@ public:
     static constexpr auto Asset = "UIForm_WorldMap";
     Event<Mono2D_MapStage::Stage> OnStartChallenge;
     Event<Ref<Mono2D_MapReward>> OnReciveReward;
-    Event<int, int> OnReciveStar;                // area, and the stars that the gift is for
+    Event<int, int> OnReciveStar;  // area, and the stars that the gift is for
 
     void Initial() override;
-    Routine ShowDefault();                       // where the player was last; an island that has been cleaned meanwhile shows it
+    Routine ShowDefault();  // where the player was last; an island that has been cleaned meanwhile shows it
     void UpdateData(bool onlyReward);
     void RefreshCommonTopToolbarInfo() { uiMenu_CommonTop_->RefreshResourcesCount(); }
     Routine PlayRewardOpenAn(Ref<Mono2D_MapReward> reward);
@@ -27,8 +27,10 @@ private:
         Ref<Object> object;
         Ref<Mono_MapCamera> camera;
     };
+
     void initialMap(ENUM_Difficulty difficulty, const char* name);
     bool isHard() const { return currentDifficulty_ == ENUM_Difficulty::Hard; }
+    void showLastDifficulty();
     void showDifficulty(ENUM_Difficulty difficulty);
     Routine changeDifficulty();
     Routine tellOf(int area);
@@ -45,10 +47,13 @@ private:
     std::array<Map, 2> maps_;
     Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
     Ref<UIMenu_WorldMap_StarView> uiMenu_StarView_;
-    Ref<Object> obj_Near = child("obj_Near"), img_New = child("img_New"), btn_Lock = child("btn_Lock"), btn_Last = child("btn_Last"),
-                btn_Next = child("btn_Next");
-    Ref<Text> txt_AreaName = child("txt_AreaName"), txt_Difficulty = child("txt_Difficulty");
+    Ref<Object> obj_Near = child("obj_Near");
+    Ref<Object> btn_Last = child("btn_Last"), btn_Next = child("btn_Next");
+    Ref<Text> txt_AreaName = child("txt_AreaName");
+    Ref<Object> img_New = child("img_New");  // at the star button
+    Ref<Object> btn_Lock = child("btn_Lock");
     Ref<Image> btn_Difficulty = child("btn_Difficulty");
+    Ref<Text> txt_Difficulty = child("txt_Difficulty");
     Ref<Armature> effect_Difficulty = child("effect_Difficulty");
 };
 

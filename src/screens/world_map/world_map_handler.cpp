@@ -23,6 +23,7 @@ void MonoUI_WorldMapHandler::SetupData(WorldMapGameInfo&) {
     on(form_->OnStartChallenge, &MonoUI_WorldMapHandler::onStartChallengeEvent);
     on(form_->OnReciveReward, &MonoUI_WorldMapHandler::onReciveRewardEvent);
     on(form_->OnReciveStar, &MonoUI_WorldMapHandler::onReciveStarEvent);
+
     InitialEnd();
     start(showMap());
 }
@@ -61,7 +62,9 @@ void MonoUI_WorldMapHandler::onReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
         update();
         start(showLineReward(reward, gains));
     };
-    UI_DMServerHandler::Ask(this, OnReceiveLineReward, Either{received, update}, reward->NodeIndex, reward->Line->LineNo);
+
+    int area = reward->NodeIndex, line = reward->Line->LineNo;
+    UI_DMServerHandler::Ask(this, OnReceiveLineReward, Either{received, update}, area, line);
 }
 
 void MonoUI_WorldMapHandler::onReciveStarEvent(int area, int star) {
@@ -70,6 +73,7 @@ void MonoUI_WorldMapHandler::onReciveStarEvent(int area, int star) {
         update();
         showGains(gains);
     };
+
     UI_DMServerHandler::Ask(this, OnReceiveAreaStar, Either{received, update}, area, star);
 }
 
@@ -85,7 +89,8 @@ void MonoUI_WorldMapHandler::showGains(const GainedThings& gains) {
 }
 
 void MonoUI_WorldMapHandler::RegisterParts() {
-    REGISTER(MonoUI_CameraControl, Mono_MapCamera, Mono2D_MapAreaNode, Mono2D_MapStage, Mono2D_MapReward, SpriteMaskAction);
+    REGISTER(MonoUI_CameraControl, Mono_MapCamera, Mono2D_MapAreaNode, Mono2D_MapStage, Mono2D_MapReward,
+             SpriteMaskAction);
 }
 
 }  // namespace pelagor

@@ -28,7 +28,9 @@ public:
     Ref<Object> GetStageTransform(int area, int line, int stage) const {
         return GetCurrentCamera()->Node(area)->GetStageTransform(line, stage);
     }
-    Ref<Object> GetRewardTransform(int area, int line) const { return GetCurrentCamera()->Node(area)->GetRewardTransform(line); }
+    Ref<Object> GetRewardTransform(int area, int line) const {
+        return GetCurrentCamera()->Node(area)->GetRewardTransform(line);
+    }
     Ref<Mono_MapCamera> GetCurrentCamera() const { return form_->GetCurrentCamera(); }
     void SetCameraMove(bool enabled);  // and whether the player can drag it
 
