@@ -1,5 +1,5 @@
-// The backpack's screen: its pages, and what can be done there. Things are looked at, sold, or taken out of what waits
-// for room.
+// The backpack's screen: its pages, and what can be done there.
+// Things are looked at, sold, or taken out of what waits for room.
 #pragma once
 #include "engine/screens/recycling_list.h"
 #include "net/records.h"

@@ -1,5 +1,5 @@
-// Below a thing in a window: so many of it are used or, while it waits for room, it is taken. Either closes the window
-// first.
+// Below a thing in a window: so many of it are used or, while it waits for room, it is taken.
+// Either closes the window first.
 #pragma once
 #include "screens/backpack/backpack_items.h"
 #include "ui/parts/choose_quantity.h"

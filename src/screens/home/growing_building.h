@@ -1,5 +1,5 @@
-// A building of the island, as high as the player has built it. While it is worked on, Tom stands on scaffolding around
-// it; once that is over, or when the player comes home after it, all of it falls, and the building shoots up.
+// A building of the island, as high as the player has built it. While it is worked on, Tom stands on scaffolding
+// around it. Once that is over, or when the player comes home after it, all of it falls, and the building shoots up.
 //
 //     "Saw": { "with": { "GrowingBuilding": { "model": "home_saw", "kind": 4 } } }
 //

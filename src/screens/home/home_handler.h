@@ -1,5 +1,5 @@
-// The screen of the home island. It hands what the player does there to the scene's manager, and keeps notices running
-// by.
+// The screen of the home island.
+// It hands what the player does there to the scene's manager, and keeps notices running by.
 #pragma once
 #include "requests/island.h"
 #include "screens/home/home_info.h"

@@ -23,8 +23,8 @@ private:
     Quat rotation_;
 };
 
-// A board that can be read from everywhere, as large far away as near: 100 of its units are one of the scene, and look
-// as large as 100 units of the screen.
+// A board that can be read from everywhere, as large far away as near:
+// 100 of its units are one of the scene, and look as large as 100 units of the screen.
 class FacesCamera : public Component {
     void lateUpdate() override;
 };

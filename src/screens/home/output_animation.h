@@ -1,5 +1,5 @@
-// What the player has gained jumps out of where it was made, gathers on the screen, flies to where it is counted, and
-// is told of. How a thing jumps and how it waits for the others are its own animations: its code with _0 and with _1.
+// What the player has gained jumps out of where it was made, gathers on the screen, flies to where it is counted,
+// and is told of. How it jumps and how it waits for the others are its own animations: its code with _0 and with _1.
 //
 //     outputs->Play(gains, 10, {worldPosition(*station)});
 #pragma once

@@ -1,7 +1,7 @@
 // An island of the map. From far it shows its name and how it is doing; from near its stages and chests, too.
 //
-// Its object is called by its number, such as "Area_3", and so are the places in "obj_Detail": "Stage_2_1" is for the
-// first stage of the second line, "Reward_2" for that line's chest.
+// Its object is called by its number, such as "Area_3", and so are the places in "obj_Detail":
+// "Stage_2_1" is for the first stage of the second line, "Reward_2" for that line's chest.
 #pragma once
 #include "engine/objects/collider.h"
 #include "screens/world_map/map_marks.h"

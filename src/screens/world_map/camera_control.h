@@ -1,5 +1,5 @@
-// On a map: where the player drags it, its camera goes along, and two quick presses beside everything lead back to all
-// islands.
+// On a map: its camera goes along where the player drags it.
+// Two quick presses beside everything lead back to all islands.
 #pragma once
 #include "screens/world_map/map_camera.h"
 

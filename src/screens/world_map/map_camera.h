@@ -1,5 +1,5 @@
-// Looks at one of the two maps: from far at all its islands, where the player drags and presses them, or from near at
-// one of them, where a swipe leads to the next.
+// Looks at one of the two maps: from far at all its islands, where the player drags and presses them,
+// or from near at one of them, where a swipe leads to the next.
 //
 // The near island is remembered for each player and map.
 #pragma once

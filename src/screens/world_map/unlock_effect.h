@@ -1,5 +1,5 @@
-// How far an island has come: clouds lie on it, or puddles of something violet, or neither. And how it gets on from
-// there.
+// How far an island has come: clouds lie on it, or puddles of something violet, or neither.
+// And how it gets on from there.
 //
 //     co_await effect->Play_DarkToPollution();
 //
