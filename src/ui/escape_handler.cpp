@@ -28,7 +28,8 @@ bool MonoUI_System_EscapeHandler::CanEscape() const { return std::ranges::none_o
 
 void MonoUI_System_EscapeHandler::AddAction(Delegate<void()> action) {
     std::erase_if(actions_, [](auto& other) { return !other; });  // of windows that ended while others lay over them
-    if (action && (actions_.empty() || actions_.back() != action)) actions_.push_back(std::move(action));
+    bool isLast = !actions_.empty() && actions_.back() == action;
+    if (action && !isLast) actions_.push_back(std::move(action));
 }
 
 void MonoUI_System_EscapeHandler::RemoveLastAction(const Delegate<void()>& action) {

@@ -8,10 +8,19 @@
 namespace pelagor {
 
 constexpr auto sell = "12_btn_SellCommon", cancel = "12_btn_CancelCommon";
-struct PresetRow { const char* text; Message message; const char* sprite; };
-constexpr PresetRow presets[] = {
-    {"OK", {}, sell}, {"Yes", {}, sell}, {"", Message::ConfirmButton, sell}, {"關閉", {}, cancel},
-    {"", Message::CancelButton, cancel}, {"", Message::TryAgainButton, sell}, {"", Message::CloseGameButton, cancel},
+struct PresetRow {
+    const char* text;
+    Message message;
+    const char* sprite;
+};
+constexpr PresetRow presets[] = {  // by their answers
+    {"OK", {}, sell},
+    {"Yes", {}, sell},
+    {"", Message::ConfirmButton, sell},
+    {"關閉", {}, cancel},
+    {"", Message::CancelButton, cancel},
+    {"", Message::TryAgainButton, sell},
+    {"", Message::CloseGameButton, cancel},
 };
 
 DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::Preset(int data) {

@@ -26,7 +26,8 @@ void UIToolbar_ScrollData::ShowData(const std::string& data) {
 
 // Addresses come from letters. What else but pages may be opened elsewhere, such as the store, has no place here.
 static bool opens(const std::string& url) {
-    return lowerCase(url).starts_with("http") && Application::Instance && Application::Instance->openAddress(url);
+    if (!lowerCase(url).starts_with("http")) return false;
+    return Application::Instance && Application::Instance->openAddress(url);
 }
 
 void webViewInit::LoadWebview(const std::string& url, Delegate<void()> errorCallback) {

@@ -48,7 +48,10 @@ int DataUI_ExchangeItem::getMaxPlayerChangeCount() const {
     if (NeedItems.empty()) return 1;
 
     int most = INT_MAX;
-    for (auto& need : NeedItems) most = std::min(most, need.Amount > 0 ? need.PlayerCount() / need.Amount : 0);
+    for (auto& need : NeedItems) {
+        int times = need.Amount > 0 ? need.PlayerCount() / need.Amount : 0;
+        most = std::min(most, times);
+    }
     return std::max(most, 1);
 }
 
@@ -62,7 +65,8 @@ int DataUI_ExchangeItem::GetMaxChangeCount() const {
 
 void UI_ExchangeOffer::Initial() {
     ui_RewardItem = CreateScreen<UI_Exchange_RewardItem>(object());
-    uiToolbar_ChouseQuantity = ScreenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("uiToolbar_ChouseQuantity")));
+    Ref<Object> chooser = child("uiToolbar_ChouseQuantity");
+    uiToolbar_ChouseQuantity = ScreenOver<UIToolbar_ChouseQuantity>(chooser);
     on(uiToolbar_ChouseQuantity->OnQuantityChanged, &UI_ExchangeOffer::onQuantityChangedEvent);
 }
 

@@ -78,8 +78,9 @@ private:
         }
 
         int count = gain.Qty;
-        if (UIWin_ReceiveReward::CheckUse(code) && !std::ranges::count(toUse, gain.Code, &GainPropertyVo::Code)) {
-            toUse.push_back(gain);  // the first one unlocks
+        bool isFirst = !std::ranges::count(toUse, gain.Code, &GainPropertyVo::Code);
+        if (isFirst && UIWin_ReceiveReward::CheckUse(code)) {  // it unlocks; more of the same just stay
+            toUse.push_back(gain);
             --count;
         }
         if (count > 0) addLine(lines, gain, count);

@@ -22,7 +22,8 @@ UIMenu_CommonTop::UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTy
 }
 
 void UIMenu_CommonTop::Initial_Tool_Resources() {
-    uiTool_Resources_ = ScreenOver<UITool_Resources>(Ref<Object>(child(UITool_Resources::Asset)), uiResourcesTypes_);
+    Ref<Object> row = child(UITool_Resources::Asset);
+    uiTool_Resources_ = ScreenOver<UITool_Resources>(row, uiResourcesTypes_);
     on(uiTool_Resources_->OnClick, &UIMenu_CommonTop::OnCellClickEvent);
     on(uiTool_Resources_->OnStayLongClick, &UIMenu_CommonTop::OnStayLongClickEvent);
     RefreshResourcesCount();
@@ -82,7 +83,8 @@ void UIMenu_CommonTop::OnResourcesAddEvent_Callback(ENUM_DialogButtonType button
 // ---- on the island ----
 
 void UIMenu_CommonTop_Style1::Initial() {
-    uiMenu_UserCommonInfo_ = CreateScreen<UIMenu_UserCommonInfo>(Ref<Object>(child("uiMenu_UserCommonInfo_Position")));
+    Ref<Object> place = child("uiMenu_UserCommonInfo_Position");
+    uiMenu_UserCommonInfo_ = CreateScreen<UIMenu_UserCommonInfo>(place);
     on(uiMenu_UserCommonInfo_->OnAddActionClick, &UIMenu_CommonTop_Style1::OnCellClickEvent, Action);
     Initial_Tool_Resources();
 }
