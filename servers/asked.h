@@ -24,13 +24,13 @@ inline constexpr auto cantBeWritten = ErrorMsgCode::SERVER_WAIT_OPEN;  // until 
 class Asked {
 public:
     Asked(World& world, const OpenedRequest& request)
-        : world(world), request_(request), player_(world.players.withClientId(request.clientId)) {}
+        : world(world), request_(request), player_(world.players.withClientId(request.ClientID)) {}
 
     World& world;
     Rules& rules = world.rules;
 
     template <class T> T get(std::size_t index) const {  // an argument
-        auto value = request_.args->Get<T>(index).value_or(T());
+        auto value = request_.Args->Get<T>(index).value_or(T());
         if constexpr (std::is_same_v<T, std::string>) {  // some are written down
             constexpr std::size_t longest = 10'000;      // enough to number all that lies in a bag
             if (value.size() > longest) throw Refusal{ErrorMsgCode::SYSTEM_ERROR};
@@ -76,9 +76,9 @@ struct Operation {
     Operation(OperationCode code, std::function<Values(Asked&)> run) : code(code), run(std::move(run)) {}
 
     template <class Answer, class... Carried, class Run>
-    Operation(const Question<Answer(Carried...)>& question, Run answer) : code(question.operation) {
+    Operation(const Question<Answer(Carried...)>& question, Run answer) : code(question.Operation) {
         static_assert(std::is_invocable_r_v<Answer, Run, Asked&, Carried...>, "take what the question carries, and return its answer");
-        run = [answer, first = std::size_t(question.namesPlayer)](Asked& asked) {
+        run = [answer, first = std::size_t(question.NamesPlayer)](Asked& asked) {
             auto take = [&]<std::size_t... i>(std::index_sequence<i...>) { return answer(asked, asked.get<Carried>(first + i)...); };
             return ValuesOf<Answer>(take(std::index_sequence_for<Carried...>()));
         };

@@ -82,7 +82,7 @@ StartedStepMine start(Asked& asked, const std::string& area) {
     if (!isUnderWay(go) || go.Area != attic.area->ID) {
         left = payEntry(player, costToEnter(asked, *attic.activity, *attic.area, attic.area->GetStage(1, 1).get()));
         int last = go.ID;
-        go = attic.rules.begin(chance());
+        go = attic.rules.Begin(chance());
         go.ID = last + 1;
         go.Area = attic.area->ID;
     } else if (go.Pressed.empty()) {
@@ -111,7 +111,7 @@ OpenedStepMineCell open(Asked& asked, int game, int plank) {
     auto& go = goWithStrength(player, game);
     auto attic = atticIn(asked.rules, go.Area);
     if (!Planks::all().has(plank)) throw Refusal{Activity_NO_STEMP_MINE_CELL_COORDINATE};
-    if (attic.rules.BoardOf(go).open.has(plank)) throw Refusal{Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED};
+    if (attic.rules.BoardOf(go).Open.has(plank)) throw Refusal{Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED};
     auto [found, gains] = press(player, asked.world, attic, plank);
     return {go.Strength, gains.Things, gains.Entities, found ? codeText(found->Code()) : "", go.IsOver, gains.TemporaryBag};
 }

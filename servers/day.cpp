@@ -91,7 +91,7 @@ void renewFreeTurns(Visit& visit) {
 template <int days> void renewOffers(Visit& visit) {
     auto renew = [](std::vector<EntityVo>& records, auto offerOf, int daysAttr) {
         for (auto& record : records)
-            if (auto offer = offerOf(kindCode(record)); offer && offer->attrs.Whole(daysAttr) == days)
+            if (auto offer = offerOf(kindCode(record)); offer && offer->Attrs.Whole(daysAttr) == days)
                 attribute(record, CommodityAttr::PurchasedCount) = "0";
     };
     auto& rules = visit.world.rules;

@@ -18,7 +18,7 @@ void setNumbers(Rules& rules, EntityVo& thing) {
     auto grow = [&](auto& basic, const UpgradeItems& items, int firstLevel) {
         if (!items) return;
         for (auto& [attr, growth] : *items)
-            attribute(thing, attr) = digitsText(basic.attrs.Real(attr) + growth.SumLevelValues(firstLevel, level), 7);
+            attribute(thing, attr) = digitsText(basic.Attrs.Real(attr) + growth.SumLevelValues(firstLevel, level), 7);
     };
     if (auto skill = rules->BasicSkills.GetSkill(kindCode(thing))) grow(*skill, skill->Upgrades, skill->Record_CurrentLevel());
     if (auto building = rules->BasicBuildings.GetBuilding(kindCode(thing))) grow(*building, building->RecordAttrUpgradeCollection, 1);

@@ -91,7 +91,7 @@ Harvest harvest(Asked& asked, int id, int most) {
     Data_Building building;
     setup(building, player, asked.rules, own);
 
-    int product = building.attrs.Whole(BuildingAttr::ProductType);
+    int product = building.Attrs.Whole(BuildingAttr::ProductType);
     int secondsForUnit = building.UnitProduceInterval();
     if (product < 1 || secondsForUnit < 1) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
 

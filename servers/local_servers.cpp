@@ -191,11 +191,11 @@ struct LocalServers::Running {
             auto operation = OperationCode(notice.message.code);
             auto key = operation == OperationCode::Init_Check ? keys.publicKey : sessionKey;
             auto request = OpenRequest(*payload, key);
-            if (!request.args) {
+            if (!request.Args) {
                 key = keys.publicKey;
                 request = OpenRequest(*payload, key);
             }
-            isOpened = bool(request.args);
+            isOpened = bool(request.Args);
             host.reply(notice.client, {notice.message.code, {{1, SealReply(answer(world, operation, request), key)}, {2, *number}}});
         });
         return isOpened;

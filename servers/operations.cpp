@@ -129,7 +129,7 @@ Values answer(World& world, OperationCode operation, const OpenedRequest& reques
                         &goodsOperations, &tradeOperations, &letterOperations, &filmOperations, &atticOperations, &pictureOperations})
         for (auto& known : *table)
             if (known.code == operation) asks = &known;
-    if (!asks || !request.args) return refused(SYSTEM_ERROR);
+    if (!asks || !request.Args) return refused(SYSTEM_ERROR);
     Asked asked(world, request);
     try {
         Values items = asks->run(asked);

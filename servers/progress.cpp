@@ -90,7 +90,7 @@ static void finishArea(Player& player, Rules& rules, int area, Opened& opened) {
 }
 
 static bool isOpen(const Player& player, const Data_IlluChapter& chapter) {
-    auto stage = chapter.attrs.Text(IlluChapterAttr::OpenedByStageCode);
+    auto stage = chapter.Attrs.Text(IlluChapterAttr::OpenedByStageCode);
     auto at = std::ranges::find(player.Stages, stage, &PlayerStageVo::Stage_Code);
     return at != player.Stages.end() && at->Status == int(ENUM_WorldMap_StageStatus::Pass);
 }

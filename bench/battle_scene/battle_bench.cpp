@@ -33,7 +33,7 @@ static void ShowBattle(benchmark::State& state, Parts last) {
     BattleSceneViews views(BattleStage::Open("Banks"));
     auto camera = mainCamera()->object();
     camera->rotation = Quat::euler({28, 270, 0});
-    camera->position = toWorld(*views.Ground.map, {0, 1.3f, 0}) - camera->rotation * Vec3(0, 0, 57);
+    camera->position = toWorld(*views.Ground.Map, {0, 1.3f, 0}) - camera->rotation * Vec3(0, 0, 57);
     {
         Crowd crowd(views, "Banks", 150);
         auto frame = [&](Parts last) {

@@ -106,7 +106,7 @@ void loadTables(benchmark::State& state) {
     }
     auto pack = MakePack(files);
     files.clear();
-    GameMessageStatics::LoadResource = [&](const std::string& name) { return name.ends_with(PackIndexSuffix) ? pack.index : pack.data; };
+    GameMessageStatics::LoadResource = [&](const std::string& name) { return name.ends_with(PackIndexSuffix) ? pack.Index : pack.Data; };
 
     double most = 0;
     for (auto _ : state) {

@@ -27,8 +27,8 @@ void BattleGameManager::Release() {
 }
 
 void BattleGameManager::SetHandlerEvent(MonoUI_BattleHandler& handler) {
-    handler.OnBeginFight += bind(this, &BattleGameManager::beginFight);
-    handler.OnSpeeding += bind(this, &BattleGameManager::changeFightSpeed);
+    handler.OnBeginFight += bind(this, &BattleGameManager::beginWithPower);
+    handler.OnSpeeding += bind(this, &BattleGameManager::setSpeed);
     handler.OnAbstain += bind(this, [this] { info_.Battle->InformServerGameOver(); });
     handler.OnReturn += &BattleStageLauncher::Leave;
     handler.OnBattleAgain += &BattleStageLauncher::PrepairRebattleLaunchStage;
@@ -37,7 +37,7 @@ void BattleGameManager::SetHandlerEvent(MonoUI_BattleHandler& handler) {
 
 // ---- its begin ----
 
-void BattleGameManager::beginFight(const Callback<>& done) {
+void BattleGameManager::beginWithPower(const Callback<>& done) {
     auto told = [done](bool begun) { done({begun, DMServerResultStatus::Succeeded}); };
     info_.Battle->BeginFight(Data_PlayerPowerInfo::GetCombatPower().Power(), bind(this, told));
 }
@@ -47,7 +47,7 @@ Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     return bind(this, [this, done](DMServerResultStatus status) {
         MonoUI_ConnectHold::Instance()->HideConnect();
         done(status.Success);
-        changeFightSpeed(PGTime::timeScale());  // so the servers know that the begin was heard of, and keep what it cost
+        setSpeed(PGTime::TimeScale());  // so the servers know that the begin was heard of, and keep what it cost
         if (!status.Success) handler_->ShowUIError(UI_DMServerHandler::IsUnanswered(status) ? DMServerResultStatus() : status);
     });
 }
@@ -62,7 +62,7 @@ void BattleGameManager::StartFight(int power, Delegate<void(bool)> done) {
 // ---- its speed ----
 
 // The speed changes at once. The servers are told as soon as they can be reached, and then only of the latest one.
-void BattleGameManager::changeFightSpeed(float speed) {
+void BattleGameManager::setSpeed(float speed) {
     if (isLeaving_ || !info_.Battle->IsFighting()) return;  // a window that paused it may close later than the fight ends
     PGTime::SetTimeScale(speed);
     if (!std::exchange(isTellingSpeed_, true)) tellSpeed();
@@ -71,7 +71,7 @@ void BattleGameManager::changeFightSpeed(float speed) {
 void BattleGameManager::tellSpeed() {
     if (!info_.Battle->IsFighting()) return;
     constexpr int untilNextTry = 3000;
-    float speed = PGTime::timeScale();
+    float speed = PGTime::TimeScale();
     DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
         if (!info_.Battle->IsFighting()) return;
         if (UI_DMServerHandler::IsUnanswered(status)) {
@@ -80,7 +80,7 @@ void BattleGameManager::tellSpeed() {
         }
         if (status.ResultCode == int(ErrorMsgCode::FIGHT_Not_found_fight_record)) return handler_->ShowUIError(status);
         if (status.Success) info_.Battle->SetGameTime(seconds);
-        isTellingSpeed_ = PGTime::timeScale() != speed;
+        isTellingSpeed_ = PGTime::TimeScale() != speed;
         if (isTellingSpeed_) tellSpeed();
     }));
 }

@@ -12,8 +12,8 @@ public:
 
 private:
     void SetHandlerEvent(MonoUI_BattleHandler& handler) override;
-    void beginFight(const Callback<>& done);
-    void changeFightSpeed(float speed);
+    void beginWithPower(const Callback<>& done);
+    void setSpeed(float speed);
     void tellSpeed();
 
     void StartFight(int power, Delegate<void(bool)> done) override;

@@ -57,8 +57,8 @@ static ClientKeys keysIn(const std::string& file) {
 }
 
 static std::unique_ptr<LocalServers> startServers(const GameSettings& settings, const std::string& folder) {
-    ServerSettings servers{.folder = folder, .beginning = settings.content + "/player.json", .tables = settings.packs,
-                           .bundles = settings.bundles + "/remote", .isHurried = settings.isHurried};
+    ServerSettings servers{.folder = folder, .beginning = settings.Content + "/player.json", .tables = settings.Packs,
+                           .bundles = settings.Bundles + "/remote", .isHurried = settings.IsHurried};
     try {  // on the last ones' ports: another game may still look for them there
         auto again = servers;
         auto ports = keysIn(folder + "/keys.json").ports;
@@ -84,9 +84,9 @@ bool Game::serve() {
     return true;
 }
 
-Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std::make_unique<Machine>()), stage_(settings_.content) {
-    bool here = settings_.servers.empty();
-    machine_->application = desktopApplication({settings_.content, settings_.saves, here, always([] { stage().quit(); })});
+Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std::make_unique<Machine>()), stage_(settings_.Content) {
+    bool here = settings_.Servers.empty();
+    machine_->application = desktopApplication({settings_.Content, settings_.Saves, here, always([] { stage().quit(); })});
     auto saves = machine_->application->persistentDataPath();
     FileLock starts(saves + "/starts");  // games start one after the other: the second finds what the first has made
     machine_->device = desktopDevice(saves);
@@ -95,21 +95,21 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
     if (here) IAdsProvide::All[0] = &machine_->films;
     if (here) machine_->till = std::make_unique<PlayTill>(saves + "/till");
     if (!here) {
-        useKeys(keysIn(settings_.servers));
+        useKeys(keysIn(settings_.Servers));
     } else if (!serve()) {
         useKeys(keysIn(saves + "/servers/keys.json"));
         pollUntil(1000, always([this] { return serve(); }), always([] {}));  // until the other game ends
     }
 
-    stage_.assets.add(std::make_shared<Container>(settings_.packs));  // with the recordings of all sounds
-    GameMessageStatics::LoadBuiltInAsset = [packs = settings_.packs](const std::string& name) { return readFile(packs + "/" + name); };
-    GameMessageStatics::LoadResource = [packs = settings_.packs](const std::string& name) {
+    stage_.assets.add(std::make_shared<Container>(settings_.Packs));  // with the recordings of all sounds
+    GameMessageStatics::LoadBuiltInAsset = [packs = settings_.Packs](const std::string& name) { return readFile(packs + "/" + name); };
+    GameMessageStatics::LoadResource = [packs = settings_.Packs](const std::string& name) {
         if (BundleManager::UseAssetDatabase) return readFile(packs + "/" + name);
         auto asset = stage().assets.load<TextAsset>(name);
         return asset ? std::optional(asset->text) : std::nullopt;
     };
     RegisterComponents();
-    IMonoUIHandler::Rigest = settings_.teaches ? &TeachingSystem::Rigest : nullptr;
+    IMonoUIHandler::Rigest = settings_.Teaches ? &TeachingSystem::Rigest : nullptr;
 }
 
 void RegisterComponents() {
@@ -135,10 +135,10 @@ static bool canSpeak() {
            !PGGameMessage::GetMessage(Message::NoNetworkTitle).empty();
 }
 
-void Game::begin() {
+void Game::Begin() {
     stage().create("GameMain")->add<GameMain>();
     if (!canSpeak()) throw DataError("Some of the game's files are missing or damaged. Please install the game again.");
-    BundleManager::Setup(settings_.bundles + "/localbundles");
+    BundleManager::Setup(settings_.Bundles + "/localbundles");
     stage().instantiate("uiForm_Start");  // until the servers are found, and the first scene takes its place
 }
 

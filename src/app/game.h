@@ -1,8 +1,8 @@
 // The whole game as one thing: the stage with everything that may stand on it, the machine below it, and, unless it plays
 // elsewhere, its servers.
 //
-//     Game game({.content = "content", .packs = "build/release/packs", .bundles = "build/release/bundles"});
-//     game.begin();
+//     Game game({.Content = "content", .Packs = "build/release/packs", .Bundles = "build/release/bundles"});
+//     game.Begin();
 //     while (window->frame()) {}
 #pragma once
 #include "engine/objects/stage.h"
@@ -13,18 +13,18 @@
 namespace pelagor {
 
 struct GameSettings {
-    std::string content, packs, bundles;
-    std::string saves;    // the player's files; empty for the user's own place
-    std::string servers;  // a file with what a client must know to play there; empty to play on this machine
-    bool isHurried = false;  // nobody watches, so waits take no time
-    bool teaches = true;     // new players are shown round
+    std::string Content, Packs, Bundles;
+    std::string Saves;    // the player's files; empty for the user's own place
+    std::string Servers;  // a file with what a client must know to play there; empty to play on this machine
+    bool IsHurried = false;  // nobody watches, so waits take no time
+    bool Teaches = true;     // new players are shown round
 };
 
 class Game {
 public:
     explicit Game(GameSettings settings);
     ~Game();
-    void begin();  // the first scene; everything else follows from it
+    void Begin();  // the first scene; everything else follows from it
 
 private:
     struct Machine;

@@ -65,10 +65,10 @@ void GameMain::created() {
     }
     Instance = this;
     stage().survive(object());
-    initial();
+    setUp();
 }
 
-void GameMain::initial() {
+void GameMain::setUp() {
     PGGlobal.ApplicationDataPath = Application::Instance->dataPath();
     PGGlobal.ApplicationPersistentDataPath = Application::Instance->persistentDataPath();
     bridges_ = std::make_unique<Bridges>();

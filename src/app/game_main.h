@@ -30,7 +30,7 @@ private:
     void update() override;
     void quitting() override;
 
-    void initial();
+    void setUp();
     void starGetEntranceServer();
     void entranceAnswered(const Data_FrontServer_Status& answer);
     void start_GameLoop();

@@ -79,7 +79,7 @@ static int run() {
         openSpeakers();
     }
     BundleManager::UseAssetDatabase = said("--folders");
-    if (game) game->begin();
+    if (game) game->Begin();
     BundleManager::ShowDebugGUI = said("--messages");
     if (said("--messages")) stage().instantiate("ui_DebugMessage", RootCanvas());
     if (auto script = argumentAfter("--drive"); !script.empty()) return drive(script, window.get()) ? 0 : 1;

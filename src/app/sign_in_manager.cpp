@@ -55,7 +55,7 @@ void SignInGameManager::fetchServerList() {
     }));
 }
 
-void SignInGameManager::showServerList() {
+void SignInGameManager::offerServers() {
     handler_->ShowServerList(Data().GetAllGameServerList(), PGPlayerPrefs::Instance().GetInt(serverKey, 1));
 }
 
@@ -63,8 +63,8 @@ void SignInGameManager::showServerList() {
 
 void SignInGameManager::quickLogin() {
     if (clientFile_.GameServerID != -1) selectServer_ = Data().GetGameServerWithID(clientFile_.GameServerID);
-    if (!selectServer_ || clientFile_.ClientID.empty()) return showServerList();
-    if (!UI_DMServerHandler::ConnectBefore()) return showServerList();
+    if (!selectServer_ || clientFile_.ClientID.empty()) return offerServers();
+    if (!UI_DMServerHandler::ConnectBefore()) return offerServers();
     logDebug("QuickLogin, ServerID:" + std::to_string(selectServer_->ID));
     DMServerHandler::DirectLogin_WithClientID(selectServer_->ID, clientFile_.ClientID, bind(this, &SignInGameManager::quickLogin_Callback));
 }
@@ -73,7 +73,7 @@ void SignInGameManager::quickLogin_Callback(DMServerResultStatus status, const S
     UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
     if (status.Success) return login_GameServer_Callback(status, player);
     logDebug("快登失敗");
-    showServerList();
+    offerServers();
     constexpr int lastTrouble = int(ErrorMsgCode::SERVER_CLOSED);  // of the servers' own; only codes above it speak of the player
     if (status.ResultCode > lastTrouble) return clientFile_.Delete();
     if (status.ResultCode == int(ErrorMsgCode::Server_Response_Error)) return;  // the servers' own words are on the screen
@@ -185,7 +185,7 @@ void SignInGameManager::logout(Callback<> callback) {
 void SignInGameManager::logout_Callback(DMServerResultStatus status) {
     if (status.Success) ForgetPlayer(clientFile_);
     uiCallback_(status);
-    if (status.Success) showServerList();
+    if (status.Success) offerServers();
 }
 
 void SignInGameManager::ForgetPlayer(SignIn_ClientDataFile& clientFile) {

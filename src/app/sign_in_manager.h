@@ -16,7 +16,7 @@ public:
 private:
     using SignedIn = DMServerHandler::SignedIn;
     void SetHandlerEvent(MonoUI_SignInHandler& handler) override;
-    void showServerList();
+    void offerServers();
 
     void fetchServerList();
     void quickLogin();

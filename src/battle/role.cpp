@@ -54,7 +54,7 @@ std::shared_ptr<const Data_Skill> IRole::GetFirstTowerCannonDataSkill() const {
 // ---- numbers ----
 
 void IRole::RecalculateAttributes() {
-    if (IsUnitKind) AsTarget.mostAttackers = int(std::ceil(std::min(Properties.MaxAttackers(), float(INT_MAX / 2))));
+    if (IsUnitKind) AsTarget.MostAttackers = int(std::ceil(std::min(Properties.MaxAttackers(), float(INT_MAX / 2))));
     BasicAttrs.Calculate();
     CounterAttrs.Calculate();
     Life.ResetHP();

@@ -65,10 +65,10 @@ public:
 
     // What those who look for a target ask first, in one place: in the thick of a fight, each frame asks it a million times.
     struct {
-        int flags;                                               // how it moves
-        bool isLowPriority;                                      // only attacked when nobody else is in reach
-        int attackers = 0, mostAttackers = INT_MAX;
-        bool AcceptsAttacker() const { return attackers < mostAttackers; }
+        int Flags;                                               // how it moves
+        bool IsLowPriority;                                      // only attacked when nobody else is in reach
+        int AttackerCount = 0, MostAttackers = INT_MAX;
+        bool AcceptsAttacker() const { return AttackerCount < MostAttackers; }
     } AsTarget;
     int CampId = 0;                                              // the camp that it fights for
     void SetModelData(std::shared_ptr<const Data_Model> model);

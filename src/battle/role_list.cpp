@@ -16,7 +16,7 @@ void RoleList::NotePlaces() const {
         shifts_ = role->Context.ShiftCount;
         Place place{role->Position().x, role->Position().z, number++, role};
         if (!role->AsTarget.AcceptsAttacker()) continue;  // in a crowd most have as many as they take
-        auto& sizes = sizes_[role->AsTarget.isLowPriority];
+        auto& sizes = sizes_[role->AsTarget.IsLowPriority];
         auto size = std::ranges::find(sizes, bodyOf(*role), &Size::body);
         if (size == sizes.end()) size = sizes.insert(size, {bodyOf(*role), {}});
         size->places.push_back(place);

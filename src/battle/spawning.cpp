@@ -16,21 +16,21 @@ IRole* RoleSpawnContext::build(std::shared_ptr<const Data_Role> data, SpawnPoint
     auto model = data ? context_.Tables.BasicModels.GetModel(data->ModelCode()) : nullptr;
     if (!model) return nullptr;
     auto* role = context_.Make<IRole>(context_, data);
-    role->CampId = at.camp;
+    role->CampId = at.Camp;
     role->SetModelData(model);
     if (use_ != For::Numbers) {
         if (auto view = context_.Views.CreateRoleView(*role)) {
             role->BodyProxy = std::make_unique<RoleBody>(context_.Clock, std::move(view));
             auto& body = *role->BodyProxy;
-            body.Position = at.position;
-            body.LookAt(at.facing);
+            body.Position = at.Position;
+            body.LookAt(at.Facing);
             body.Radius = model->GetAttr(ModelAttr::Radius);
             body.Height = model->GetAttr(ModelAttr::Height);
         }
         role->Controller = std::make_unique<RoleBehaviourController>(*role, hub_, use_ == For::Showcase);
         role->SkillSet = std::make_unique<RoleSkillSet>(*role);
     }
-    role->PathHandler = std::move(at.path);
+    role->PathHandler = std::move(at.Path);
     role->RecalculateAttributes();
     if (auto& body = role->BodyProxy) body->View->Update(*body);  // what it does on arrival is seen where it stands
     return role;

@@ -14,9 +14,9 @@ class ISkill;
 class SkillTargetSelector;
 
 struct SpawnPoint {
-    Vec3 position, facing;                                  // it looks at `facing`; along z when that is where it stands
-    int camp = 0;                                           // known at once, since skills that are cast on arrival ask for it
-    std::unique_ptr<ICharacter_PathHandler> path = nullptr; // none: it stays
+    Vec3 Position, Facing;                                  // it looks at `facing`; along z when that is where it stands
+    int Camp = 0;                                           // known at once, since skills that are cast on arrival ask for it
+    std::unique_ptr<ICharacter_PathHandler> Path = nullptr; // none: it stays
 };
 
 class RoleSpawnContext {

@@ -34,8 +34,8 @@ bool BattleGameInfo::Open(IBattleServer* server) {
     auto plans = stage().assets.load<BattleMapPlans>("BattleMaps");
     auto plan = plans ? plans->GetMap(name) : nullptr;
     Views = std::make_unique<BattleSceneViews>(BattleStage::Open(name));
-    if (!plan || !Views->Ground.map) return false;
-    setMood(*Views->Ground.map, Entry->Numbers());
+    if (!plan || !Views->Ground.Map) return false;
+    setMood(*Views->Ground.Map, Entry->Numbers());
 
     Context = std::make_unique<BattleContext>(Data().Tables, *Views, chance().below(0, 1 << 30));
     Map = std::make_unique<BattleMap>(*Context, *plan);

@@ -19,10 +19,10 @@ public:
     // With a node it stands where the node says, in the axes of its role.
     ThingView(const BattleStage& ground, const BattleClock& clock, const std::string& asset, float scale,
               const SkillActionNode* node = nullptr)
-        : figureScale_(ground.modelScale), pools_(ground.pools), model_(pools_->TakeEffect(asset)), node_(node) {
+        : figureScale_(ground.ModelScale), pools_(ground.Pools), model_(pools_->TakeEffect(asset)), node_(node) {
         if (!model_) return;
         auto object = model_->object();
-        object->setParent(ground.map.get());
+        object->setParent(ground.Map.get());
         object->scale = object->scale * scale;
         if (auto trail = object->get<TrailRenderer>()) {
             trail->startWidth *= scale;
@@ -129,10 +129,10 @@ std::unique_ptr<RoleViewBase> BattleSceneViews::CreateRoleView(IRole& role) {
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootMotionState& shot) {
     constexpr float larger = 2;  // than life: arrows are small
     if (shot.Caster.IsTowerKind && shot.Caster.BodyProxy) TowerView::Of(shot.Caster).ShowShot();
-    auto name = shot.Nodes.flight->DisplayName();
+    auto name = shot.Nodes.Flight->DisplayName();
     if (name.empty()) return nullptr;
     auto view = std::make_unique<ShotView>(Ground, shot, name, shot.Scale() * larger);
-    auto& flight = *shot.Nodes.flight;
+    auto& flight = *shot.Nodes.Flight;
     bool isThrown = shot.Caster.BodyProxy && shot.Place.Position == shot.Caster.GetNodePosition(flight);  // others begin at their target
     if (isThrown) view->beginAt(RoleView::Of(shot.Caster).Mount(flight));
     view->Update(shot.Place);

@@ -43,7 +43,7 @@ void preloadActions(BattlePoolManager& pools, const Data_Model& model) {
 
 void InitialActiveStageMonsterObjects(const BattleGameInfo& info) {
     auto& tables = Data().Tables;
-    auto& pools = *info.Views->Ground.pools;
+    auto& pools = *info.Views->Ground.Pools;
     auto enter = [&](const std::shared_ptr<const Data_Role>& role) {
         auto model = role ? tables.BasicModels.GetModel(role->ModelCode()) : nullptr;
         if (!model) return;

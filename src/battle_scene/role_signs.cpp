@@ -15,19 +15,19 @@ static float barScale(const IRole& role) {
     return role.RoleKind() == boss ? 1.5f : 1;
 }
 
-template <class T> static void release(Ref<T>& element) {
+template <class T> static void letGo(Ref<T>& element) {
     if (element) element->Release();
     element = nullptr;
 }
 
 void RoleSigns::Release() {
-    release(life_);
-    release(shield_);
-    release(lifeText_);
-    release(element_);
+    letGo(life_);
+    letGo(shield_);
+    letGo(lifeText_);
+    letGo(element_);
 }
 
-Vec3 RoleSigns::onFigure(Vec3 onBody) const { return (onBody - role_.Position()) * ground_.modelScale; }
+Vec3 RoleSigns::onFigure(Vec3 onBody) const { return (onBody - role_.Position()) * ground_.ModelScale; }
 Vec3 RoleSigns::aboveHead(Vec3 shift) const {
     return toWorld(*stand_->parent(), stand_->position + onFigure(role_.BodyProxy->Top()) + shift);
 }
@@ -48,10 +48,10 @@ void RoleSigns::Update() {
 }
 
 void RoleSigns::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float height, float value) {
-    if (!shows) return release(bar);
+    if (!shows) return letGo(bar);
     if (!bar) {
-        bar = ground_.pools->Take<UI_LifeBar_PoolElm>(asset);
-        bar->object()->setParent(ground_.canvas.get());
+        bar = ground_.Pools->Take<UI_LifeBar_PoolElm>(asset);
+        bar->object()->setParent(ground_.Overhead.get());
         bar->ChangeScale(barScale(role_));
     }
     bar->UpdateLifebar(aboveHead({0, height, 0}), value);
@@ -61,19 +61,19 @@ void RoleSigns::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* 
 void RoleSigns::updateLifeText() {
     bool shows = PGGlobal.UnderBattleDebugMode_ShowBloodText && (role_.IsUnitKind || role_.IsTowerKind) && !role_.Life.IsDead;
     if (!shows) {
-        release(lifeText_);
-        return release(element_);
+        letGo(lifeText_);
+        return letGo(element_);
     }
     if (!lifeText_) {
-        lifeText_ = ground_.pools->Take<UI3D_Text_PoolElm>("battle_life");
-        lifeText_->object()->setParent(ground_.canvas.get());
+        lifeText_ = ground_.Pools->Take<UI3D_Text_PoolElm>("battle_life");
+        lifeText_->object()->setParent(ground_.Overhead.get());
     }
     lifeText_->UpdateText(aboveHead({0, 1.8f, 0}), groupedText(role_.Life.CurrentHP) + " / " + groupedText(role_.CalcAttrs_FullHP()));
     int element = role_.DataRole->PhysicalProp();
     if (element == 0) return;
     if (!element_) {
-        element_ = ground_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>("battle_status");
-        element_->ShowWith(ground_.canvas.get(), PropertySprite(element), 0.8f);
+        element_ = ground_.Pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>("battle_status");
+        element_->ShowWith(ground_.Overhead.get(), PropertySprite(element), 0.8f);
     }
     element_->UpdatePosition(aboveHead({-2, 1, 0}));
 }
@@ -104,16 +104,16 @@ void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float s
         stackedAt_ = {0, 0, depth_};
         depth_ = -depth_;
     }
-    auto number = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(kind));
-    number->ShowWith(ground_.canvas.get(), aboveHead(Vec3(0.5f, overSigns, 0) + stackedAt_), text,
+    auto number = ground_.Pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(kind));
+    number->ShowWith(ground_.Overhead.get(), aboveHead(Vec3(0.5f, overSigns, 0) + stackedAt_), text,
                      {.Scale = scale, .Shakes = shakes, .IsQuick = follows});
 }
 
 void RoleSigns::ShowColoredText(const std::string& text, Color color, float size) {
     if (!PGGlobal.UnderBattleDebugMode_ShowSkillText) return;
     float high = role_.IsTowerKind ? -7 : overSigns;  // at its foot: above it they would hide its lamp
-    auto word = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(BattleTextKind::Words));
-    word->ShowWith(ground_.canvas.get(), aboveHead({1, high, 0}), text, {.Scale = size, .IsName = true, .Tint = color});
+    auto word = ground_.Pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(BattleTextKind::Words));
+    word->ShowWith(ground_.Overhead.get(), aboveHead({1, high, 0}), text, {.Scale = size, .IsName = true, .Tint = color});
 }
 
 // ---- skills that hold it ----
@@ -126,8 +126,8 @@ struct RoleSigns::Image : IUI_SkillStatusEffectImage {
 
     Image(const RoleSigns& signs, const SkillStatusEffect& effect) : signs(signs), effect(effect) {
         bool hasOwnAsset = effect.StatusEffectType == ENUM_SkillStatusEffectType::DynamicImage;
-        element = signs.ground_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>(hasOwnAsset ? effect.ImageName : "battle_status");
-        element->ShowWith(signs.ground_.canvas.get(), hasOwnAsset ? "" : effect.ImageName, effect.Scale);
+        element = signs.ground_.Pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>(hasOwnAsset ? effect.ImageName : "battle_status");
+        element->ShowWith(signs.ground_.Overhead.get(), hasOwnAsset ? "" : effect.ImageName, effect.Scale);
     }
     ~Image() override { element->Release(); }
     void UpdatePosition(Vec3 position, int order) override {
@@ -141,7 +141,7 @@ struct RoleSigns::Image : IUI_SkillStatusEffectImage {
 struct RoleSigns::Glow : IUI_SkillStatusEffectImage {
     Ref<PoolElement> glow;
 
-    Glow(const RoleSigns& signs, const SkillStatusEffect& effect, Vec3 position) : glow(signs.ground_.pools->TakeEffect(effect.ImageName)) {
+    Glow(const RoleSigns& signs, const SkillStatusEffect& effect, Vec3 position) : glow(signs.ground_.Pools->TakeEffect(effect.ImageName)) {
         auto object = glow->object();
         object->setParent(signs.stand_.get());
         object->position = signs.onFigure(position) + Vec3(effect.Shift[0], effect.Shift[1], effect.Shift[2]);

@@ -17,11 +17,11 @@ constexpr Color ourOutline{0.1f, 0.16f, 0.36f}, theirOutline{0.36f, 0.1f, 0.1f};
 
 static Ref<PoolElement> takeModel(const BattleStage& ground, const IRole& role) {
     auto& model = role.ModelInfo->Model;
-    return model ? ground.pools->Take(model->GetSkinName()) : nullptr;
+    return model ? ground.Pools->Take(model->GetSkinName()) : nullptr;
 }
 
 RoleView::RoleView(const BattleStage& ground, IRole& role)
-    : role_(role), ground_(ground), stand_(stage().create("Role", ground.map.get())), place_(stand_->add<BattlePlace>()),
+    : role_(role), ground_(ground), stand_(stage().create("Role", ground.Map.get())), place_(stand_->add<BattlePlace>()),
       model_(takeModel(ground, role)), signs_(ground_, role, stand_) {
     place_->Follow(role.Context.Clock);
     place_->OnMoved = always([this] { Show(); });
@@ -29,7 +29,7 @@ RoleView::RoleView(const BattleStage& ground, IRole& role)
     model->setParent(stand_.get());
     model->position = {};
     model->rotation = {};
-    model->scale = Vec3(ground.modelScale);
+    model->scale = Vec3(ground.ModelScale);
     outline(*model, role.IsSoldierSide() ? ourOutline : theirOutline);
     clips_ = model->getOrAdd<ClipPlayer>();
     clips_->playsAtStart = false;
@@ -72,7 +72,7 @@ void RoleView::runOn() {
 Quat RoleView::facing(Vec3 forward) const {
     constexpr float degrees = 180 / std::numbers::pi_v<float>, player = 180;  // he looks from -z
     float yaw = std::atan2(forward.x, forward.z) * degrees, rest = std::remainder(player - yaw, 360.0f);
-    float most = cheers_ ? 180 : ground_.towardsPlayer;
+    float most = cheers_ ? 180 : ground_.TowardsPlayer;
     return Quat::axis({0, 1, 0}, yaw + std::clamp(rest, -most, most));
 }
 
@@ -135,10 +135,10 @@ void RoleView::ShowBlow(const char* glow, const char* sound) {
 
 void RoleView::ShowGlow(const char* asset, Vec3 at) {
     constexpr Vec3 nearer{0, 0, -1};  // to the player, or its body would hide it
-    auto glow = ground_.pools->TakeEffect(asset);
+    auto glow = ground_.Pools->TakeEffect(asset);
     glow->object()->setParent(stand_->parent().get());
     glow->object()->position = stand_->position + (at + nearer);
-    ground_.pools->ReleaseEffect(glow);
+    ground_.Pools->ReleaseEffect(glow);
 }
 
 Vec3 RoleView::chest() const { return {0, role_.BodyProxy->Height * 0.8f, 0}; }

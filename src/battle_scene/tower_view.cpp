@@ -6,8 +6,8 @@
 namespace pelagor {
 
 static BattleStage forTowers(BattleStage ground) {
-    ground.modelScale = 1;      // only figures are seen larger than they fight
-    ground.towardsPlayer *= 2;  // their faces are in front
+    ground.ModelScale = 1;      // only figures are seen larger than they fight
+    ground.TowardsPlayer *= 2;  // their faces are in front
     return ground;
 }
 

@@ -9,7 +9,7 @@
 namespace pelagor {
 
 // Here a frame is one step, and what is seen is its end: see BattlePlace::animate.
-static void beginFrame(BattleContext& context) {
+static void beginStep(BattleContext& context) {
     context.BeginFrame(stage().frameTime());
     context.Clock.Ahead = BattleClock::Step / 2;
 }
@@ -38,7 +38,7 @@ IRole* GenerateSystemHandler_UI::GenerateRole(const RoleRef& data, Object* place
 IRole* GenerateSystemHandler_UI::GenerateRole_NoModel(const RoleRef& data) { return owned(counted_.MakeModelRole(data)); }
 
 void GenerateSystemHandler_UI::update() {
-    beginFrame(context_);
+    beginStep(context_);
     roster_.Update();
     hub_.Update();
     context_.EndFrame();
@@ -79,7 +79,7 @@ struct GenerateSystemHandler_UI_PlaySkill::Play {
     }
     // They notice each other only for the skill: else they would fight.
     void update() {
-        beginFrame(context);
+        beginStep(context);
         auto* state = caster ? caster->Controller->CurrentState() : nullptr;
         bool isCasting = state && (state->Kind == StateKind::CastAt || state->Kind == StateKind::Cast);
         casters.UpdateAgainst(isCasting ? targets.AllRoles() : nobody);

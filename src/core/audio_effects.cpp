@@ -15,30 +15,30 @@ float SoundEffect::Length() const { return Source->clip ? Source->clip->length :
 float SoundEffect::PlaybackPosition() const { return Source->time(); }
 bool SoundEffect::EndsByItself() const { return !Source->loop && Duration >= Length(); }
 
-static float lengthOf(const AudioClip& clip) { return clip.sound() ? clip.sound()->length : 0; }
+static float lengthOf(const AudioClip& clip) { return clip.Recording() ? clip.Recording()->length : 0; }
 static float lengthOf(const AudioClip& clip, int repeat) {
     return repeat < 0 ? std::numeric_limits<float>::infinity() : lengthOf(clip) * float(repeat);
 }
 
 Ref<AudioSource> AudioManager::PlaySFX(const AudioClip& clip, float duration, const SoundOptions& how) {
-    return playAgain({clip.sound(), duration, lengthOf(clip) < duration, {}}, how);
+    return playAgain({clip.Recording(), duration, lengthOf(clip) < duration, {}}, how);
 }
 Ref<AudioSource> AudioManager::PlaySFX_Other(const AudioClip& clip, float duration, float mainVolume, const SoundOptions& how) {
-    return playAgain({clip.sound(), duration, lengthOf(clip) < duration, mainVolume}, how);
+    return playAgain({clip.Recording(), duration, lengthOf(clip) < duration, mainVolume}, how);
 }
 Ref<AudioSource> AudioManager::RepeatSFX(const AudioClip& clip, int repeat, const SoundOptions& how) {
     if (repeat == 0) return PlayOneShot(clip, how);
-    return playAgain({clip.sound(), lengthOf(clip, repeat), true, {}}, how);
+    return playAgain({clip.Recording(), lengthOf(clip, repeat), true, {}}, how);
 }
 Ref<AudioSource> AudioManager::RepeatSFX_Other(const AudioClip& clip, int repeat, float mainVolume, const SoundOptions& how) {
     if (repeat == 0) return PlayOneShot_Other(clip, mainVolume, how);
-    return playAgain({clip.sound(), lengthOf(clip, repeat), true, mainVolume}, how);
+    return playAgain({clip.Recording(), lengthOf(clip, repeat), true, mainVolume}, how);
 }
 Ref<AudioSource> AudioManager::PlayOneShot(const AudioClip& clip, const SoundOptions& how) {
-    return play({clip.sound(), lengthOf(clip), false, {}}, how);
+    return play({clip.Recording(), lengthOf(clip), false, {}}, how);
 }
 Ref<AudioSource> AudioManager::PlayOneShot_Other(const AudioClip& clip, float mainVolume, const SoundOptions& how) {
-    return play({clip.sound(), lengthOf(clip), false, mainVolume}, how);
+    return play({clip.Recording(), lengthOf(clip), false, mainVolume}, how);
 }
 
 // An effect that was played as a singleton isn't played again but prolonged, whatever this call says.
@@ -57,14 +57,14 @@ Ref<AudioSource> AudioManager::play(const Plan& plan, const SoundOptions& how) {
     temp->position = how.Location;
     auto effect = temp->add<SoundEffect>();
     auto source = effect->Source = temp->add<AudioSource>();
-    effect->OriginalVolume = how.Volume.value_or(soundFxVolume_) * (manners.family ? manners.family->volume : 1);
+    effect->OriginalVolume = how.Volume.value_or(soundFxVolume_) * (manners.Family ? manners.Family->Volume : 1);
     effect->Duration = effect->Time = plan.duration;
     effect->Callback = how.Callback;
     effect->Singleton = how.Singleton;
     effect->PGSoundType = plan.mainVolume ? ENUM_PGSoundType::Other : ENUM_PGSoundType::Internal;
     source->clip = plan.clip;
     source->loop = plan.loops;
-    source->pitch = how.Pitch * (manners.varies ? chance().between(0.94f, 1.06f) : 1);
+    source->pitch = how.Pitch * (manners.Varies ? chance().between(0.94f, 1.06f) : 1);
     source->volume = effect->OriginalVolume * plan.mainVolume.value_or(soundFxVolume_);
     source->mute = !plan.mainVolume && !soundFxOn_;  // others have a switch of their own
     soundFxPool_.push_back(effect);
@@ -73,16 +73,16 @@ Ref<AudioSource> AudioManager::play(const Plan& plan, const SoundOptions& how) {
 }
 
 bool AudioManager::makeRoom(std::string_view name) {
-    auto* family = MannersOf(name).family;
+    auto* family = MannersOf(name).Family;
     if (!family) return true;
     std::vector<Ref<SoundEffect>> relatives;  // the oldest first
     for (auto& effect : soundFxPool_) {
-        if (MannersOf(effect->Name()).family != family) continue;
+        if (MannersOf(effect->Name()).Family != family) continue;
         float sinceItBegan = effect->Duration - effect->Time;
-        if (effect->Name() == name && sinceItBegan < family->apart) return false;
+        if (effect->Name() == name && sinceItBegan < family->Apart) return false;
         relatives.push_back(effect);
     }
-    if (relatives.size() >= family->atOnce) StopOneShot(relatives.front()->Source);
+    if (relatives.size() >= family->AtOnce) StopOneShot(relatives.front()->Source);
     return true;
 }
 

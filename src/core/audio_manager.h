@@ -55,7 +55,7 @@ public:
     AudioClip(std::nullptr_t) {}
     AudioClip(std::shared_ptr<Sound> sound) : sound_(std::move(sound)) {}
     template <class Name> requires std::convertible_to<Name, std::string_view> AudioClip(const Name& name) : sound_(load(name)) {}
-    const std::shared_ptr<Sound>& sound() const { return sound_; }
+    const std::shared_ptr<Sound>& Recording() const { return sound_; }
 
 private:
     static std::shared_ptr<Sound> load(std::string_view name);

@@ -17,17 +17,17 @@ static void playOn(AudioSource& source, const std::shared_ptr<Sound>& clip, floa
 
 void AudioManager::PlayBGM(const AudioClip& clip, MusicTransition transition, float audiovolume, const MusicOptions& how) {
     auto& music = backgroundMusic_;
-    if (!clip.sound()) return StopBGM();
+    if (!clip.Recording()) return StopBGM();
     atMusicEnd_ = how.AtEnd;
-    if (clip.sound() == music.CurrentClip && !music.NextClip && !how.Position) return ResumeBGM();
+    if (clip.Recording() == music.CurrentClip && !music.NextClip && !how.Position) return ResumeBGM();
 
     bgmAudiovolume_ = audiovolume;
     if (transition == MusicTransition::Swift || how.Duration <= 0 || !music.CurrentClip) {
-        playBackgroundMusic(clip.sound(), how.Position.value_or(0), how.Pitch);
+        playBackgroundMusic(clip.Recording(), how.Position.value_or(0), how.Pitch);
         return SetBGMVolume(how.Volume.value_or(musicVolume_));
     }
-    if (crossfadeSource_ && clip.sound() == music.CurrentClip) return endCrossFade();  // it still plays
-    music.NextClip = clip.sound();
+    if (crossfadeSource_ && clip.Recording() == music.CurrentClip) return endCrossFade();  // it still plays
+    music.NextClip = clip.Recording();
     music.NextPosition = how.Position;
     music.Transition = transition;
     music.TransitionDuration = how.Duration;
@@ -80,7 +80,7 @@ void AudioManager::musicUpdate(float passed) {
     } else if (musicSource_->isPlaying() && musicSource_->clip->length - musicSource_->time() < MusicEndSeconds) {
         std::exchange(atMusicEnd_, nullptr)();
     }
-    bool leads = std::ranges::any_of(soundFxPool_, [](auto& effect) { return MannersOf(effect->Name()).leads; });
+    bool leads = std::ranges::any_of(soundFxPool_, [](auto& effect) { return MannersOf(effect->Name()).Leads; });
     constexpr float behindSounds = 0.3f, behindSpeech = 0.5f, goesIn = 0.2f, returnsIn = 1;
     float share = 1;
     if (speaker_) share = behindSpeech;

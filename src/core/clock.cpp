@@ -22,11 +22,11 @@ void PGTime::SetTimeBridge(IPGTimeBridge* next) {
     InitSystemDeltaTime = bridge->GetDeltaTime();
 }
 
-float PGTime::time() { return bridge->GetTime(); }
-float PGTime::realtimeSinceStartup() { return bridge->GetRealtimeSinceStartup(); }
+float PGTime::Time() { return bridge->GetTime(); }
+float PGTime::RealtimeSinceStartup() { return bridge->GetRealtimeSinceStartup(); }
 float PGTime::SystemDeltaTime() { return bridge->GetDeltaTime(); }
-float PGTime::restrictDeltaTime() { return SystemDeltaTime() > 0.15f ? 0.1f : SystemDeltaTime(); }
-float PGTime::timeScale() { return bridge->GetTimeScale(); }
+float PGTime::RestrictDeltaTime() { return SystemDeltaTime() > 0.15f ? 0.1f : SystemDeltaTime(); }
+float PGTime::TimeScale() { return bridge->GetTimeScale(); }
 
 void PGTime::SetTimeScale(float scale) {
     bridge->SetTimeScale(scale);

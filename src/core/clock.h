@@ -19,13 +19,13 @@ public:
 struct PGTime {
     static void SetTimeBridge(IPGTimeBridge* bridge);  // none takes it away again
 
-    static float time();
-    static float realtimeSinceStartup();
+    static float Time();
+    static float RealtimeSinceStartup();
     static float SystemDeltaTime();
-    static float restrictDeltaTime();                 // a long frame counts as a tenth of a second
+    static float RestrictDeltaTime();                 // a long frame counts as a tenth of a second
     static inline float InitSystemDeltaTime = 0;      // the frame time at the start of the game
 
-    static float timeScale();
+    static float TimeScale();
     static inline bool IsPaused = false;              // follows the scale as it is set here
     static void SetTimeScale(float scale);
     static void ResetNormalTimeScale() { SetTimeScale(1); }
@@ -33,8 +33,8 @@ struct PGTime {
     static void SetTimeSpeed(float speedStep) { SetTimeScale(speedStep > 0 ? 1 + speedStep : 1); }
 
     static float CalcSystemTimeSpeed(float speed) { return speed; }
-    static float CalcNextSystemTime(float realInterval) { return time() + realInterval; }
-    static bool CheckOverTime(float inTime) { return inTime < time(); }
+    static float CalcNextSystemTime(float realInterval) { return Time() + realInterval; }
+    static bool CheckOverTime(float inTime) { return inTime < Time(); }
 };
 
 // Time-outs in milliseconds of real time. The count may run over; what is due within 24 days is told right all the same.

@@ -16,7 +16,7 @@ public:
     std::int64_t Ticks() const { return Value().ticks(); }
     DateTime Date() const { return DateTime::of(Ticks() - TimeOfDay(), Value().kind()); }  // at midnight
     std::int64_t TimeOfDay() const { return Ticks() % DateTime::ticksPerDay; }
-    float LocalShiftTime() const;  // on the clock of PGTime::realtimeSinceStartup()
+    float LocalShiftTime() const;  // on the clock of PGTime::RealtimeSinceStartup()
     std::string Text() const;
 
     void Set(DateTime value) { value_ = value; }

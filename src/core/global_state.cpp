@@ -22,7 +22,7 @@ void GlobalState::SetMemberID(int id) {
 }
 
 void GlobalState::SetServerTime(std::int64_t serverTicks) {
-    syncedAt_ = PGTime::realtimeSinceStartup();
+    syncedAt_ = PGTime::RealtimeSinceStartup();
     syncedTicks_ = serverTicks;
     aheadOfServer_ = DateTime::utcNow().ticks() - serverTicks;  // in UTC: summer time may begin while somebody plays
 }
@@ -35,7 +35,7 @@ DateTime GlobalState::CurrentServerTime() const {
 float GlobalState::GetClientShiftTimeOnServer(std::int64_t serverTicks, float interval) const {
     constexpr float noticed = 10;  // seconds that the game's clock has stood still, because the machine slept
     float passed = syncedTicks_ ? float(CurrentServerTime() - DateTime::of(syncedTicks_)) : 0;
-    float slept = passed - (PGTime::realtimeSinceStartup() - syncedAt_);
+    float slept = passed - (PGTime::RealtimeSinceStartup() - syncedAt_);
     return interval - float((syncedTicks_ - serverTicks) / DateTime::ticksPerSecond) + syncedAt_ - (slept > noticed ? slept : 0);
 }
 

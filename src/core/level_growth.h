@@ -5,8 +5,8 @@
 namespace pelagor {
 
 struct LevelValueRecord {
-    int minlv, maxlv, lvint;  // every lvint levels, from minlv on
-    float val;
+    int Minlv, Maxlv, Lvint;  // every lvint levels, from minlv on
+    float Val;
 };
 
 class LevelUpgradeItems {

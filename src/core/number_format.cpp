@@ -36,9 +36,9 @@ float palenessOf(int n, float most) {
 
 std::string colorText(int n, const UnitData& unit) {
     constexpr Color white, clear{0, 0, 0, 0};
-    if (unit.colorStart == white || unit.colorStart == clear) return "";
+    if (unit.ColorStart == white || unit.ColorStart == clear) return "";
     float most = unit.MaxFormatCount, paleness = palenessOf(n, most);
-    return blend(unit.colorStart, white, paleness / most).text();
+    return blend(unit.ColorStart, white, paleness / most).text();
 }
 
 }  // namespace
@@ -53,17 +53,17 @@ std::string MultinationalUnit::FormatNumber(int n, int limitedLength) {
 }
 
 MultinationalUnit::Datas MultinationalUnit::SetColor(Datas data, const UnitData& unit) {
-    data.current = "<color=" + colorText(data.soucre, unit) + ">" + data.current + "</color>";
+    data.Current = "<color=" + colorText(data.Soucre, unit) + ">" + data.Current + "</color>";
     return data;
 }
 
 std::string MultinationalUnit::SetColor(const std::string& number, const UnitData& unit) {
     auto digits = number;
     std::erase(digits, ',');
-    return SetColor({parseNumber<int>(digits).value_or(0), number}, unit).current;
+    return SetColor({parseNumber<int>(digits).value_or(0), number}, unit).Current;
 }
 
-std::string MultinationalUnit::fontSize(const std::string& text, int percent) {
+std::string MultinationalUnit::FontSize(const std::string& text, int percent) {
     return "<size=" + std::to_string(percent) + "%>" + text + "</size>";
 }
 

@@ -10,7 +10,7 @@ namespace pelagor {
 
 // The larger a number, the more it has of the colour.
 struct UnitData {
-    Color colorStart{0, 0, 0, 0};
+    Color ColorStart{0, 0, 0, 0};
     float MaxFormatCount = 10;
     static const UnitData Default, Red, Green, Blue, Orange;
 };
@@ -22,19 +22,19 @@ struct MultinationalUnit {
     static inline Language_ Language = Language_::English;
 
     // The player's choice: off, numbers stand in full.
-    static bool limitedSwitch() { return limited_; }
+    static bool LimitedSwitch() { return limited_; }
     static void SetLimitedSwitch(bool on);
     static inline Event<> OnlimitedSwitch;
 
     struct Datas {
-        int soucre = 0;
-        std::string current;
+        int Soucre = 0;
+        std::string Current;
     };
     static std::string FormatNumber(int n, int limitedLength);  // numbers of more characters are shortened
     static Datas FormatNumberClass(int n, int limitedLength) { return {n, FormatNumber(n, limitedLength)}; }
     static Datas SetColor(Datas data, const UnitData& unit);
     static std::string SetColor(const std::string& number, const UnitData& unit);  // "12,345"; what is no number counts as 0
-    static std::string fontSize(const std::string& text, int percent);
+    static std::string FontSize(const std::string& text, int percent);
 
 private:
     static inline bool limited_ = false;

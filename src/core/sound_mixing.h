@@ -7,15 +7,15 @@ namespace pelagor {
 
 // Of one family only so many sound at once: the oldest gives way.
 struct SoundFamily {
-    std::size_t atOnce;
-    float volume;
-    float apart;          // the same sound doesn't begin twice within so many seconds
+    std::size_t AtOnce;
+    float Volume;
+    float Apart;          // the same sound doesn't begin twice within so many seconds
 };
 
 struct SoundManners {
-    const SoundFamily* family = nullptr;  // none: always welcome
-    bool varies = false;                  // its pitch changes a little each time, so that many of them don't rattle
-    bool leads = false;                   // music steps back for it
+    const SoundFamily* Family = nullptr;  // none: always welcome
+    bool Varies = false;                  // its pitch changes a little each time, so that many of them don't rattle
+    bool Leads = false;                   // music steps back for it
 };
 SoundManners MannersOf(std::string_view sound);
 

@@ -4,7 +4,7 @@
 //     class PlayerExchangeCollection : public EntityStore<&Data_BasicExchangeCollection::GetExchange> {
 //     public:
 //         explicit PlayerExchangeCollection(const Data_BasicExchangeCollection& exchanges)
-//             : EntityStore(exchanges, Fetch<ask::GetPlayerExchangeProperties>, {.reportsRepeated = false}) {}
+//             : EntityStore(exchanges, Fetch<ask::GetPlayerExchangeProperties>, {.ReportsRepeated = false}) {}
 //     };
 #pragma once
 #include "base/log.h"
@@ -19,11 +19,11 @@
 namespace pelagor {
 
 struct EntityRules {
-    bool reportsRepeated = true;  // the first entity with an id stays
-    int leastCode = INT_MIN;
-    bool reportsCodes = true;     // those below the least one
-    bool oneOfEachCode = false;   // the first one stays
-    bool needsConfigured = false;
+    bool ReportsRepeated = true;  // the first entity with an id stays
+    int LeastCode = INT_MIN;
+    bool ReportsCodes = true;     // those below the least one
+    bool OneOfEachCode = false;   // the first one stays
+    bool NeedsConfigured = false;
 };
 
 template <const auto& Question> int Fetch(ReplyHandler handler) { return SendRequest(Question(), std::move(handler)); }
@@ -93,13 +93,13 @@ protected:
     std::shared_ptr<Item> Add(const EntityVo& entity) {
         int code = CodeDataToInt(entity.TypeCode);
         auto configured = (table_.*Configured)(code);
-        if (GetById(entity.ID)) return refuse(entity, rules_.reportsRepeated, "is held already");
-        if (code < rules_.leastCode) return refuse(entity, rules_.reportsCodes, "has no code");
-        if (rules_.oneOfEachCode && GetByCode(code)) return refuse(entity, true, "is the second of its code");
-        if (rules_.needsConfigured && !configured) return refuse(entity, true, "is not in the tables");
+        if (GetById(entity.ID)) return refuse(entity, rules_.ReportsRepeated, "is held already");
+        if (code < rules_.LeastCode) return refuse(entity, rules_.ReportsCodes, "has no code");
+        if (rules_.OneOfEachCode && GetByCode(code)) return refuse(entity, true, "is the second of its code");
+        if (rules_.NeedsConfigured && !configured) return refuse(entity, true, "is not in the tables");
         auto item = std::make_shared<Item>();
         if (configured) item->AssignAttr(*configured);
-        else item->attrs.Set(Item::CodeAttr, entity.TypeCode);
+        else item->Attrs.Set(Item::CodeAttr, entity.TypeCode);
         item->SetupData(entity);
         items_.tryAdd(entity.ID, item);
         Taken(item, true);

@@ -61,7 +61,7 @@ template <class Thing> static bool isOpen(const Thing& thing, int ownerPhase = 0
 }
 bool CanUpgrade(const Data_Role& tower) { return isOpen(tower); }
 bool CanUpgrade(const Data_Skill& trick) { return isOpen(trick, phaseOfOwner(trick)); }
-bool CanUpgrade(const Data_Building& building) { return building.CooldownEndTime() <= PGTime::realtimeSinceStartup() && isOpen(building); }
+bool CanUpgrade(const Data_Building& building) { return building.CooldownEndTime() <= PGTime::RealtimeSinceStartup() && isOpen(building); }
 bool CanUpgrade(const Data_Tech& idea) {
     return buildingLevel(idea.UnlockedBy()) >= idea.UnlockLevel() && isOpen(idea);
 }

@@ -8,7 +8,7 @@ namespace pelagor {
 class BuildingCollection : public EnhancedStore<&BuildingTable::GetBuilding, &Data_Building::Enhancements> {
 public:
     explicit BuildingCollection(const BuildingTable& buildings)
-        : EnhancedStore(buildings, Fetch<ask::GetPlayerBuildingProperties>, {.oneOfEachCode = true}) {}
+        : EnhancedStore(buildings, Fetch<ask::GetPlayerBuildingProperties>, {.OneOfEachCode = true}) {}
 
     auto GetBuildingByCodeType(ENUM_BuildingCodeType type) const { return GetByCode(int(type)); }
 

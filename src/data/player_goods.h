@@ -25,7 +25,7 @@ public:
     void ApplyQuantity(const PropertyQtyVo& quantity);  // 0 takes the goods away
 
 protected:
-    PlayerGoodsManager(const GoodsTable& goods, int (*fetch)(ReplyHandler)) : EntityStore(goods, fetch, {.needsConfigured = true}) {}
+    PlayerGoodsManager(const GoodsTable& goods, int (*fetch)(ReplyHandler)) : EntityStore(goods, fetch, {.NeedsConfigured = true}) {}
 
     template <class Entity> void Note(const std::vector<Entity>& entities);  // what bags say besides
     bool OnReply(const Reply& reply) override;

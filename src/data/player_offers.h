@@ -15,7 +15,7 @@ public:
 class PlayerExchangeCollection : public EntityStore<&Data_BasicExchangeCollection::GetExchange> {
 public:
     explicit PlayerExchangeCollection(const Data_BasicExchangeCollection& exchanges)
-        : EntityStore(exchanges, Fetch<ask::GetPlayerExchangeProperties>, {.reportsRepeated = false}) {}
+        : EntityStore(exchanges, Fetch<ask::GetPlayerExchangeProperties>, {.ReportsRepeated = false}) {}
 };
 
 }  // namespace pelagor

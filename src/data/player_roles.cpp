@@ -42,8 +42,8 @@ void PlayerSoldierManager::ApplySoldierPoints(const std::vector<GainSoldierPoint
         auto soldier = GetRole(gain.ID);
         if (!soldier) continue;
         bool up = gain.curr_point > gain.upgrade_need_point;
-        soldier->attrs.Set(RoleAttr::CurrentLevel, gain.curr_lv + up);
-        soldier->attrs.Set(RoleAttr::CurrentLevelExperience, gain.curr_point - (up ? gain.upgrade_need_point : 0));
+        soldier->Attrs.Set(RoleAttr::CurrentLevel, gain.curr_lv + up);
+        soldier->Attrs.Set(RoleAttr::CurrentLevelExperience, gain.curr_point - (up ? gain.upgrade_need_point : 0));
     }
 }
 

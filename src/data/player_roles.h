@@ -15,7 +15,7 @@ public:
     void ApplyModelEnhance(const EnhanceSetsByCode& sets) override;
 
 protected:
-    PlayerRoles(const RoleDataCollection& table, int (*fetch)(ReplyHandler)) : EnhancedStore(table, fetch, {.reportsRepeated = false}) {}
+    PlayerRoles(const RoleDataCollection& table, int (*fetch)(ReplyHandler)) : EnhancedStore(table, fetch, {.ReportsRepeated = false}) {}
 };
 
 class PlayerSoldierManager : public PlayerRoles {

@@ -8,7 +8,7 @@ namespace pelagor {
 class PlayerSkillManager : public EntityStore<&SkillTable::GetSkill>, public ISkillProvider {
 public:
     explicit PlayerSkillManager(const SkillTable& skills)
-        : EntityStore(skills, Fetch<ask::GetPlayerAllSkillEntity>, {.leastCode = 1}) {}
+        : EntityStore(skills, Fetch<ask::GetPlayerAllSkillEntity>, {.LeastCode = 1}) {}
 
     std::shared_ptr<Data_Skill> GetSkill(int id) const override { return GetById(id); }
     std::shared_ptr<Data_Skill> GetSkillByCode(int code) const { return latest_.get(code); }  // also one that the player has no more

@@ -9,7 +9,7 @@ namespace pelagor {
 class PlayerTechManager : public EntityStore<&TechTable::GetTech> {
 public:
     PlayerTechManager(const TechTable& techs, const UpgradeEnhanceTable& enhances)
-        : EntityStore(techs, FetchGroup<ENUM_PGGroupType::Technology>, {.oneOfEachCode = true}), enhances_(enhances) {}
+        : EntityStore(techs, FetchGroup<ENUM_PGGroupType::Technology>, {.OneOfEachCode = true}), enhances_(enhances) {}
 
     void ApplyTo(IEnhanceReceiver& receiver, ENUM_PGGroupType group) const {
         EnhanceSetsList sets;

@@ -20,14 +20,14 @@ struct ManagerClientEvent {
     // For tools and tests to raise. Answers reach whoever asked, not these.
     Event<const Payload&> OnLoginResponse;
     Event<const PlayerInfo&> OnGetLoginPlayerEvent;
-    Event<OperationCode, const Payload&> onServerResponse;
+    Event<OperationCode, const Payload&> OnServerResponse;
     Event<const std::string&, const PlayerFightCardVO&, const std::vector<SoldierVo>&, const std::vector<EntityVo>&>
-        onGetPlayerTeamResponse;
-    Event<const std::string&, const std::string&> onSetPlayerTeamRoleResponse;  // the error first, here and below
-    Event<const std::string&, const std::vector<PlayerMapArea>&, const std::vector<PlayerStageVo>&> onGetPlayerWorldMapResponse;
+        OnGetPlayerTeamResponse;
+    Event<const std::string&, const std::string&> OnSetPlayerTeamRoleResponse;  // the error first, here and below
+    Event<const std::string&, const std::vector<PlayerMapArea>&, const std::vector<PlayerStageVo>&> OnGetPlayerWorldMapResponse;
     Event<const std::string&, int> OnSetDefaultTeamResponse;
-    Event<const std::string&, bool> onInitCheckResponse;
-    Event<const std::string&, const std::string&> onStartFightResponse;
+    Event<const std::string&, bool> OnInitCheckResponse;
+    Event<const std::string&, const std::string&> OnStartFightResponse;
 
     void Dispatch(const PeerMessage& event, const std::string& configKey) const;
 };

@@ -34,7 +34,7 @@ void ConnSvr::Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Ini
     game_.Initinalize(svrConfig, bind(this, [this, callback = std::move(callback)](const std::string& error) {
         auto& place = game_.AppConfigInfo();
         auto asking = ask::GoToGameServer(place.ServerIP, place.Port);
-        if (error.empty()) ServerRequest(asking.operation, asking.args, [](const Reply&) {}, sessionTimeout);
+        if (error.empty()) ServerRequest(asking.Operation, asking.Args, [](const Reply&) {}, sessionTimeout);
         callback(error);
     }));
 }
@@ -54,9 +54,9 @@ void ConnSvr::Process_Peer_Service() {
     if (self) game_.Process_Peer_Service();
 }
 
-void ConnSvr::disconnet() {
-    entry_.disconnet();
-    game_.disconnet();
+void ConnSvr::Disconnet() {
+    entry_.Disconnet();
+    game_.Disconnet();
 }
 
 }  // namespace pelagor

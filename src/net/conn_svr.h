@@ -23,7 +23,7 @@ public:
     int Send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = UsualTimeout) override;
     int ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout);
     void Process_Peer_Service();
-    void disconnet();
+    void Disconnet();
 
     const std::string& Client_id() const { return session_.Client_id; }
     const AppConfigVo& Entry_svr_config() const { return entry_.AppConfigInfo(); }

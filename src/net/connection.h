@@ -27,7 +27,7 @@ public:
 
     int ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout);  // its number, or -1
     void Process_Peer_Service();
-    void disconnet() { peer_->disconnect(); }
+    void Disconnet() { peer_->disconnect(); }
     bool Enable_Timeout_Timer = true;  // off: requests wait while somebody looks at the program in a debugger
 
 protected:

@@ -32,10 +32,10 @@ std::string ArrayToStr(const std::vector<std::string>& array, std::string_view s
 
 // A request from before there were envelopes: who asks, and texts that are hidden by the asker's name. None without a name.
 struct NamedTexts {
-    std::string clientId;
-    std::vector<std::string> texts;
+    std::string ClientID;
+    std::vector<std::string> Texts;
 };
-std::optional<NamedTexts> retrieve_in_param(Bytes data, std::string_view key);
+std::optional<NamedTexts> RetrieveNamedTexts(Bytes data, std::string_view key);
 
 // A fresh inner key, 12 to 20 characters.
 std::string RandomKey();
@@ -49,8 +49,8 @@ std::shared_ptr<const Payload> OpenReply(Bytes payload, std::string_view key);
 
 // What a server gets: the arguments, none when they do not decode, and who asks, as far as he said.
 struct OpenedRequest {
-    std::shared_ptr<const Payload> args;
-    std::string clientId;
+    std::shared_ptr<const Payload> Args;
+    std::string ClientID;
 };
 OpenedRequest OpenRequest(Bytes payload, std::string_view key);
 

@@ -64,32 +64,32 @@ struct AtLeast {          // so many of the answer's items are enough; else all 
 };
 
 template <class Answer> struct Asking {  // a question that is ready to be sent
-    OperationCode operation;
-    Values args;
-    std::size_t needed;
+    OperationCode Operation;
+    Values Args;
+    std::size_t Needed;
 };
 template <class Answer> int SendRequest(const Asking<Answer>& asking, ReplyHandler handler) {
-    return SendRequest(asking.operation, asking.args, std::move(handler));
+    return SendRequest(asking.Operation, asking.Args, std::move(handler));
 }
 
 template <class Form> struct Question;
 template <class Answer, class... Carried> struct Question<Answer(Carried...)> {
-    OperationCode operation;
-    std::size_t least = CountItems<Answer>();
-    bool namesPlayer = true;
+    OperationCode Operation;
+    std::size_t Least = CountItems<Answer>();
+    bool NamesPlayer = true;
 
-    constexpr Question(OperationCode operation) : operation(operation) {}
-    constexpr Question(OperationCode operation, AtLeast least) : operation(operation), least(least.Items) {}
-    constexpr Question(OperationCode operation, WithoutPlayer) : operation(operation), namesPlayer(false) {}
+    constexpr Question(OperationCode operation) : Operation(operation) {}
+    constexpr Question(OperationCode operation, AtLeast least) : Operation(operation), Least(least.Items) {}
+    constexpr Question(OperationCode operation, WithoutPlayer) : Operation(operation), NamesPlayer(false) {}
 
     Asking<Answer> operator()(const Carried&... carried) const {
         Values args;
-        if (namesPlayer) args.push_back(PGGlobal.PlayerID);
+        if (NamesPlayer) args.push_back(PGGlobal.PlayerID);
         (args.push_back(carried), ...);
-        return {operation, std::move(args), Needed()};
+        return {Operation, std::move(args), Needed()};
     }
 
-    std::size_t Needed() const { return 1 + least; }  // with the result
+    std::size_t Needed() const { return 1 + Least; }  // with the result
     std::optional<Answer> AnswerIn(const Reply& reply) const {  // none when it was refused, or is too short
         if (!reply.Has(Needed())) return {};
         return ReadAnswer<Answer>(reply);

@@ -13,8 +13,8 @@ public:
     template <class T>
     Value(T value) : type_(&typeOf<T>), data_(std::make_shared<T>(std::move(value))) {}
 
-    const Type* type() const { return type_; }
-    const void* data() const { return data_.get(); }
+    const Type* TypeOf() const { return type_; }
+    const void* Data() const { return data_.get(); }
 
 private:
     const Type* type_ = nullptr;

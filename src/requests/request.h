@@ -36,7 +36,7 @@ ReplyHandler Answering(const Asking<Answer>& asking, Callback<Shown...> done, Ap
     static_assert(!std::is_pointer_v<Apply>,
                   "write a lambda: requests that pass functions of one kind would be taken for one");
 
-    return always([needed = asking.needed, done, apply](const Reply& reply) {
+    return always([needed = asking.Needed, done, apply](const Reply& reply) {
         auto takeAndTell = [&](Shown... shown) {  // fresh values, which stay so when the request has failed
             bool isTaken = reply.Has(needed) && TakeAnswer(apply, ReadAnswer<Answer>(reply), shown...);
             done({isTaken, reply.Status().ResultCode}, shown...);
@@ -60,7 +60,7 @@ template <class Answer, class... T, class Apply> int Request(const Asking<Answer
 template <class Answer, class... T, class Apply> int RequestOnce(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
     static std::weak_ptr<void> waiting;  // of this request alone, too: its last question, which also ends when no answer can come any more
     ReplyHandler answered = Answering(asking, done, apply);
-    if (!waiting.expired()) return RefuseRequest(asking.operation, "the last one has no answer yet", answered);
+    if (!waiting.expired()) return RefuseRequest(asking.Operation, "the last one has no answer yet", answered);
     auto question = std::make_shared<char>();
     waiting = question;
     return SendRequest(asking, always([question, answered](const Reply& reply) {

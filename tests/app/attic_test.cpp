@@ -81,9 +81,9 @@ struct Attic : Voyage {
         auto known = board();
         for (int plank : Planks::all()) {
             ASSERT_EQ(place(plank)->children().size(), 1u) << plank;
-            EXPECT_EQ(bool(findChild(place(plank), "ui_StepMine_Cover(copy)")), !known.open.has(plank)) << plank;
+            EXPECT_EQ(bool(findChild(place(plank), "ui_StepMine_Cover(copy)")), !known.Open.has(plank)) << plank;
             auto digit = findUi<Text>(place(plank), "txt_Main");
-            auto text = known.digit(plank) ? std::to_string(known.digit(plank)) : "";
+            auto text = known.Digit(plank) ? std::to_string(known.Digit(plank)) : "";
             EXPECT_TRUE(!digit || digit->text->ends_with(text)) << plank;
         }
         EXPECT_EQ(read("txt_HP"), "HP " + std::to_string(go().Strength) + " / 14");
@@ -105,7 +105,7 @@ struct Attic : Voyage {
 
 TEST_F(Attic, FromTheFirstPlankToThePiano) {
     go().Strength = 3;
-    lift(board().traps.first());
+    lift(board().Traps.first());
     EXPECT_TRUE(sees("Up again?"));
     lookAt("attic_second_chance");
     press("btn_Close");
@@ -157,7 +157,7 @@ TEST_F(Attic, FromTheFirstPlankToThePiano) {
 
 TEST_F(Attic, EachThingIsSeenAsItIsFound) {
     for (int kind = 1; kind <= 9; ++kind) {
-        auto isHidden = [this](auto& thing) { return !board().open.has(thing.Plank); };
+        auto isHidden = [this](auto& thing) { return !board().Open.has(thing.Plank); };
         int plank = std::ranges::find_if(go().Things, isHidden)->Plank;
         go().ThingUnder(plank)->Code = 10'020'000 + kind;
         go().Strength = 14;
@@ -170,7 +170,7 @@ TEST_F(Attic, EachThingIsSeenAsItIsFound) {
 
 TEST_F(Attic, AThingOfAnUnknownKindLooksEmpty) {
     constexpr int kettles = 10'020'003;
-    Data().Tables.BasicStepMines.GetStepMine(kettles)->attrs.Set(StepMineAttr::IconType, 99);
+    Data().Tables.BasicStepMines.GetStepMine(kettles)->Attrs.Set(StepMineAttr::IconType, 99);
     int plank = all(RewardItem_1).first();
     go().ThingUnder(plank)->Code = kettles;
     tapAt(plank);
@@ -181,7 +181,7 @@ TEST_F(Attic, AThingOfAnUnknownKindLooksEmpty) {
 TEST_F(Attic, WhereNoFilmIsThereIsStillAWayHome) {
     Data().PlayerAds.Forget();
     go().Strength = 3;
-    lift(board().traps.first());
+    lift(board().Traps.first());
     EXPECT_TRUE(sees("No film has come"));
     EXPECT_FALSE(sees("Up again?"));
     press("ui_DialogWindow_Button_Confirm");
@@ -247,13 +247,13 @@ TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
         if (shows("ui_DialogWindow_Button_Cancel")) press("ui_DialogWindow_Button_Cancel");
     }
     play(3);
-    lift((Planks::all() - board().open).first());
+    lift((Planks::all() - board().Open).first());
 }
 
 TEST_F(Attic, NobodyLiftsAPlankOnTheWayOut) {
     press("btn_Back");
     play(0.5f);
-    Vec2 plank = middleOf(*place((Planks::all() - board().open).first()));
+    Vec2 plank = middleOf(*place((Planks::all() - board().Open).first()));
     line.delay = 300;
     line.hears = [](OperationCode asked, const Values&) { EXPECT_NE(asked, Process_Step_Mine_Cell_Open); };
     press("ui_DialogWindow_Button_0");

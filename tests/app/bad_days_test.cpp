@@ -162,6 +162,6 @@ TEST_F(BadDay, AMissingFileOfKeysIsNamed) {
 }
 
 TEST_F(BadDay, HalfAGameDoesNotBegin) {
-    Game half({.content = "nowhere", .packs = PACKS, .bundles = BUNDLES, .saves = folder});
-    EXPECT_THROW(half.begin(), DataError);
+    Game half({.Content = "nowhere", .Packs = PACKS, .Bundles = BUNDLES, .Saves = folder});
+    EXPECT_THROW(half.Begin(), DataError);
 }

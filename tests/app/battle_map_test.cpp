@@ -23,7 +23,7 @@ struct BattleGround : ShownBattle {
         });
     }
     bool shows(Vec3 onMap) {
-        Vec3 at = mainCamera()->toViewport(toWorld(*info().Views->Ground.map, onMap));
+        Vec3 at = mainCamera()->toViewport(toWorld(*info().Views->Ground.Map, onMap));
         return at.x > 0 && at.x < 1 && at.y > 0 && at.y < 1;
     }
 };
@@ -102,8 +102,8 @@ TEST_F(BattleGround, AStoneIsChosenAtACrystalAndStaysThere) {
     drag(crystal, crystal + Vec2{15, 0});
     EXPECT_FALSE(ShownScene::shows("uiToolbar_SoulStonePreview(copy)")) << "the camera was moved";
     auto& ground = info().Views->Ground;
-    auto number = ground.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_2");
-    number->ShowWith(ground.canvas.get(), toWorld(*crystals.back()->object(), {0, 1.5f, 0}), "12", {});
+    auto number = ground.Pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_2");
+    number->ShowWith(ground.Overhead.get(), toWorld(*crystals.back()->object(), {0, 1.5f, 0}), "12", {});
     play(0.1f);
     tap(seenAt(*crystals.back()->object()));
     ASSERT_TRUE(ShownScene::shows("uiToolbar_SoulStonePreview(copy)")) << "the number has taken the press";

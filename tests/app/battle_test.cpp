@@ -144,13 +144,13 @@ TEST_F(ShownBattle, TheShipGrowsAndTheFightGoesFaster) {
     EXPECT_EQ(info().Battle->Camp(0).SupplyShip.CurrentLevel(), 2) << "nothing left to pay with";
 
     touch("btn_Speed");
-    EXPECT_EQ(PGTime::timeScale(), 1.5f);
+    EXPECT_EQ(PGTime::TimeScale(), 1.5f);
     touch("btn_TimeStop");
-    EXPECT_EQ(PGTime::timeScale(), 0);
+    EXPECT_EQ(PGTime::TimeScale(), 0);
     touch("btn_Continue");
-    EXPECT_EQ(PGTime::timeScale(), 1.5f);
+    EXPECT_EQ(PGTime::TimeScale(), 1.5f);
     touch("btn_Speed");
-    EXPECT_EQ(PGTime::timeScale(), 1);
+    EXPECT_EQ(PGTime::TimeScale(), 1);
 }
 
 TEST_F(ShownBattle, StarsAreLostWithTime) {
@@ -188,11 +188,11 @@ TEST_F(ShownBattle, WhoeverLeavesAtTheLastBlowTakesNoSlownessAlong) {
     play(15);
     info().Battle->Camp(1).Roster.Battletower()->Life.Kill();
     play(0.1f);
-    EXPECT_EQ(PGTime::timeScale(), 0.25f);
+    EXPECT_EQ(PGTime::TimeScale(), 0.25f);
     state->StateEnd();
     state = nullptr;
     theStage.step(0.03f);
-    EXPECT_EQ(PGTime::timeScale(), 1);
+    EXPECT_EQ(PGTime::TimeScale(), 1);
 }
 
 TEST_F(ShownBattle, NobodyFightsAgainWithoutPluck) {

@@ -71,7 +71,7 @@ TEST_F(Voyage, TheFightStopsAndGoesOnWhateverTheLineDoes) {
     PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
     float speed = 1;  // as the servers know it
     line.hears = [&](OperationCode question, const Values& args) {
-        if (question == On_fight_change_speed) speed = *static_cast<const float*>(args[2].data());
+        if (question == On_fight_change_speed) speed = *static_cast<const float*>(args[2].Data());
     };
     for (auto trouble : {Trouble::NotHeard, Trouble::NotAnswered, Trouble::Late, Trouble::Refused}) {
         SCOPED_TRACE(int(trouble));

@@ -83,14 +83,14 @@ TEST_F(FightLooks, TheWinnersCheerAtTheWreckAndTimeComesBack) {
     auto& wreck = towerOf(1);
     wreck.Life.Kill();
     play(0.1f);
-    EXPECT_EQ(PGTime::timeScale(), 0.25f);
+    EXPECT_EQ(PGTime::TimeScale(), 0.25f);
     EXPECT_FALSE(stage().findAnywhere("ui_Battle_SupplyShip"));
     play(1.9f);
-    EXPECT_EQ(PGTime::timeScale(), 1);
+    EXPECT_EQ(PGTime::TimeScale(), 1);
     auto blow = getBelow<LastBlow>(stage().findRoot("Canvas"));
     EXPECT_FALSE(blow->IsOver());
     int runners = 0;
-    for (auto& place : allBelow<BattlePlace>(info().Views->Ground.map.get())) {
+    for (auto& place : allBelow<BattlePlace>(info().Views->Ground.Map.get())) {
         float away = length(place->object()->position - place->Beside - wreck.Position());
         runners += std::abs(away - 7.2f) < 0.1f || std::abs(away - 9.6f) < 0.1f;
     }
@@ -101,7 +101,7 @@ TEST_F(FightLooks, TheWinnersCheerAtTheWreckAndTimeComesBack) {
 
 TEST_F(FightLooks, ThePlayersFingerKeepsTheView) {
     auto seesWreck = [&] {
-        auto pixel = pixelOf(toWorld(*info().Views->Ground.map, towerOf(1).Position()));
+        auto pixel = pixelOf(toWorld(*info().Views->Ground.Map, towerOf(1).Position()));
         return pixel && pixel->x > 300 && pixel->x < 1100;
     };
     for (bool drags : {false, true}) {
@@ -144,7 +144,7 @@ TEST_F(FightLooks, WhoGivesUpSeesTheResultAtOnce) {
     info().Battle->InformServerGameOver();
     play(0.1f);
     EXPECT_TRUE(getBelow<LastBlow>(stage().findRoot("Canvas"))->IsOver());
-    EXPECT_EQ(PGTime::timeScale(), 1);
+    EXPECT_EQ(PGTime::TimeScale(), 1);
 }
 
 TEST_F(FightLooks, TowersShowTheirDamageAndAreMended) {
@@ -152,7 +152,7 @@ TEST_F(FightLooks, TowersShowTheirDamageAndAreMended) {
     play(4);
     auto& tower = towerOf(1);
     auto worn = [&] {
-        for (auto& clips : allBelow<ClipPlayer>(info().Views->Ground.map.get()))
+        for (auto& clips : allBelow<ClipPlayer>(info().Views->Ground.Map.get()))
             if (clips->object()->name().starts_with("12-05-0004")) return clips->state("worn")->time;
         return -1.0f;
     };

@@ -146,7 +146,7 @@ TEST_F(Heroes, FindTowersThatGrow) {
 }
 
 TEST_F(Heroes, SeeAllThatATowersTrickCosts) {
-    Data().PlayerSkills.GetSkill(Beam)->attrs.Set(SkillAttr::CurrentLevel, 6);
+    Data().PlayerSkills.GetSkill(Beam)->Attrs.Set(SkillAttr::CurrentLevel, 6);
     page("toggle_Tower");
     press("btn_UpgradeSoulStone");
     look("tower_price");
@@ -169,11 +169,11 @@ TEST_F(Heroes, CostWhatTheyCostAfterAllHasBeenSpentElsewhere) {
 // A download may have brought one of two tables.
 TEST_F(Heroes, HaveAPageForTowersWhoseNextLevelNobodyDescribed) {
     auto tower = Data().PlayerBattletowers.GetRole(Lighthouse);
-    tower->attrs.Set(RoleAttr::CurrentLevel, 98);
-    tower->attrs.Set(RoleAttr::MaxLevel, 99);
+    tower->Attrs.Set(RoleAttr::CurrentLevel, 98);
+    tower->Attrs.Set(RoleAttr::MaxLevel, 99);
     auto trick = Data().PlayerSkills.GetSkill(Beam);
-    trick->attrs.Set(SkillAttr::CurrentLevel, 98);
-    trick->attrs.Set(SkillAttr::BasicMaxLevel, 99);
+    trick->Attrs.Set(SkillAttr::CurrentLevel, 98);
+    trick->Attrs.Set(SkillAttr::BasicMaxLevel, 99);
     page("toggle_Tower");
     EXPECT_FALSE(stage().findAnywhere("btn_UpgradeLevel_Tower")->get<Button>()->interactable);
     press("btn_UpgradeSoulStone");
@@ -286,7 +286,7 @@ TEST_F(Heroes, HavePagesForAllThatTheyAre) {
     look("role_long_name");
     auto best = Data().Tables.BasicSoldiers.GetRole(3040005);
     best->ID = 999;
-    best->attrs.Set(RoleAttr::CurrentLevel, 40);
+    best->Attrs.Set(RoleAttr::CurrentLevel, 40);
     info.SetData(best);
     look("role_best");
     EXPECT_FALSE(stage().findAnywhere("btn_UpgradeStar"));
@@ -302,7 +302,7 @@ TEST_F(Heroes, HavePagesForAllThatTheyAre) {
 }
 
 TEST_F(Heroes, HaveAPageForStrikesThatNobodyDescribed) {
-    for (auto& strike : AttacksOf(pip())) strike.Skill->attrs.Set(SkillAttr::UIDesc, "20%||4 s||When striking||Whoever is struck||");
+    for (auto& strike : AttacksOf(pip())) strike.Skill->Attrs.Set(SkillAttr::UIDesc, "20%||4 s||When striking||Whoever is struck||");
     press("toggle_Attack");
     touch("toggle_Team_2");  // all is shown anew
     touch("toggle_Team_1");

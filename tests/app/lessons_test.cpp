@@ -323,7 +323,7 @@ TEST_F(Lessons, WhoFightsWhereThereAreTwoPathsIsShownTheOther) {
     RequestSender::Instance = &line;
     std::string speeds;
     line.hears = [&](OperationCode question, const Values& args) {
-        if (question == OperationCode::On_fight_change_speed) speeds += numberText(*static_cast<const float*>(args[2].data())) + ' ';
+        if (question == OperationCode::On_fight_change_speed) speeds += numberText(*static_cast<const float*>(args[2].Data())) + ' ';
     };
     sail(3, 1);
     ASSERT_TRUE(until(isShown, 30));
@@ -369,16 +369,16 @@ TEST_F(Lessons, BuildingAndThinkingAreForWhoCanPayAndHasNeverDoneIt) {
     Data().PlayerStuff.SetAmount(rice, 0);
     EXPECT_EQ(holding(), "build ");
     Data().PlayerStuff.SetAmount(rice, 2000);
-    Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter)->attrs.Set(BuildingAttr::CurrentLevel, 2);
+    Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter)->Attrs.Set(BuildingAttr::CurrentLevel, 2);
     EXPECT_EQ(holding(), "idea ");
-    Data().PlayerTechs.GetAll().back()->attrs.Set(TechAttr::CurrentLevel, 1);
+    Data().PlayerTechs.GetAll().back()->Attrs.Set(TechAttr::CurrentLevel, 1);
     EXPECT_EQ(holding(), "");
 }
 
 // Only the old device knows what he has been taught.
 TEST_F(Lessons, WhoIsFarAlongIsTaughtNothingOnANewDevice) {
-    Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter)->attrs.Set(BuildingAttr::CurrentLevel, 2);
-    Data().PlayerTechs.GetAll().back()->attrs.Set(TechAttr::CurrentLevel, 1);
+    Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter)->Attrs.Set(BuildingAttr::CurrentLevel, 2);
+    Data().PlayerTechs.GetAll().back()->Attrs.Set(TechAttr::CurrentLevel, 1);
     win(1, {{3, 3, 3, 3}, {3, 3, 3, 3}, {3, 3, 3, 3}});
     win(2, {{3, 3, 3}});
     EXPECT_EQ(holding(), "rice stars store book ");

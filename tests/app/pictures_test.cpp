@@ -121,7 +121,7 @@ const Shown overTheIsland[] = {
     }},
     {"message", [] {
         using Window = UIWin_DialogWindow_Normal;
-        return ending(Window::Create(nullptr, "Oops", letter, {}, {.contentType = ENUM_DialogContentType::ClickConfirm}));
+        return ending(Window::Create(nullptr, "Oops", letter, {}, {.ContentType = ENUM_DialogContentType::ClickConfirm}));
     }},
     {"notices", [] {
         UIWin_DialogSystem::Dialog_Center({"Not enough wood", "Opens at level 12", sentence});

@@ -17,9 +17,9 @@ PlayedGame::~PlayedGame() {
 
 void PlayedGame::play(const std::string& servers, bool isHurried, bool teaches) {
     game.reset();
-    game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES,
-                              .saves = folder, .servers = servers, .isHurried = isHurried, .teaches = teaches});
-    game->begin();
+    game.emplace(GameSettings{.Content = CONTENT, .Packs = PACKS, .Bundles = BUNDLES,
+                              .Saves = folder, .Servers = servers, .IsHurried = isHurried, .Teaches = teaches});
+    game->Begin();
 }
 
 bool PlayedGame::until(const std::function<bool()>& holds) { return playUntil(holds); }

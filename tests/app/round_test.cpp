@@ -33,9 +33,9 @@ constexpr auto onceRound = R"(
 )";
 
 TEST_F(PlayedGame, GoingRoundLeavesMemoryAsItWas) {
-    game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES,
-                              .saves = folder, .isHurried = true, .teaches = false});
-    game->begin();
+    game.emplace(GameSettings{.Content = CONTENT, .Packs = PACKS, .Bundles = BUNDLES,
+                              .Saves = folder, .IsHurried = true, .Teaches = false});
+    game->Begin();
     auto goRound = [&](int times) {
         for (int i = 0; i < times && !HasFailure(); ++i) EXPECT_TRUE(drive(folder + "/round.play", nullptr));
         return double(mallinfo2().uordblks);

@@ -48,11 +48,11 @@ TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
         EXPECT_EQ(quality.renderScale, changed ? 0.8f : 1);
         EXPECT_EQ(quality.antiAliasing, changed ? 1 : 2);
         EXPECT_EQ(quality.has("Outline"), !changed);
-        EXPECT_EQ(MultinationalUnit::limitedSwitch(), !changed);
+        EXPECT_EQ(MultinationalUnit::LimitedSwitch(), !changed);
         EXPECT_EQ(PGGlobal.UnderBattleDebugMode_ShowBlood, !changed);
         EXPECT_EQ(PGPlayerPrefs::Instance().GetBool(Page::AutoSaveKey(), false), changed);
         EXPECT_EQ(AudioManager::Instance()->IsMusicOn(), !changed);
-        for (auto type : AllAudioTypes) EXPECT_FLOAT_EQ(AudioVolumeControll::GetAudio(type).volume, changed ? 0.25f : 1) << int(type);
+        for (auto type : AllAudioTypes) EXPECT_FLOAT_EQ(AudioVolumeControll::GetAudio(type).Volume, changed ? 0.25f : 1) << int(type);
         EXPECT_FLOAT_EQ(Surrounding_Audio::FunMainVolume(), changed ? 0.25f : 1);
         EXPECT_FLOAT_EQ(AudioVolumeControll::GetVolume(ENUM_AudioType::Battle), changed ? 0 : 1);
     };

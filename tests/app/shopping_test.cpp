@@ -76,7 +76,7 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
     owns({{gems, -10}, {bun, 1}});
 
     touchText("Warm bun");
-    auto& price = player.line.world.rules->BasicCommodities.GetCommodity(9020011)->attrs;
+    auto& price = player.line.world.rules->BasicCommodities.GetCommodity(9020011)->Attrs;
     price.Set(CommodityAttr::Price, 11);  // while a finger is over the button
     touch("btn_Buy");
     play(1);

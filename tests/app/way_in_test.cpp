@@ -135,7 +135,7 @@ TEST_F(WayIn, NobodyHearsTheGameAsLoudAsSomebodyElse) {
     play();
     AudioVolumeControll::SetAudio(ENUM_AudioType::BGM, true, 0.2f);
     signInAsGuest();
-    EXPECT_EQ(AudioVolumeControll::GetAudio(ENUM_AudioType::BGM).volume, 1);
+    EXPECT_EQ(AudioVolumeControll::GetAudio(ENUM_AudioType::BGM).Volume, 1);
 }
 
 // ---- what the servers may say ----

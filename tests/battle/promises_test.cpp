@@ -35,7 +35,7 @@ protected:
 TEST_F(PromisesTest, EverySkillIsUnderstood) {
     for (auto& skill : tables().BasicSkills.GetAllSkills()) {
         for (int action : IdleActions(*skill)) ADD_FAILURE() << skill->Name() << ": @" << action << " does nothing there";
-        bool hitsSomebody = !LooksForMostInjured(*skill) || skill->attrs.Real(SkillAttr::ValidCount) >= 1;
+        bool hitsSomebody = !LooksForMostInjured(*skill) || skill->Attrs.Real(SkillAttr::ValidCount) >= 1;
         EXPECT_TRUE(hitsSomebody) << skill->Name() << " chooses somebody and hits nobody";
     }
     Data_Skill wrong;
@@ -77,7 +77,7 @@ TEST_F(PromisesTest, EverySkillReachesWhoeverStandsFarthest) {
         auto cast = std::make_shared<Data_Skill>();
         cast->AssignAttr(*skill);
         cast->ApplyList = deadly.ApplyList;  // so that nobody can overlook it
-        auto &caster = enter(3010001, 0, 0), &target = enter(4010001, skill->attrs.Real(SkillAttr::ValidDistance), 1);
+        auto &caster = enter(3010001, 0, 0), &target = enter(4010001, skill->Attrs.Real(SkillAttr::ValidDistance), 1);
         caster.SkillSet->AddSlot(std::make_unique<SkillTargetSelector>(caster, cast, tables().BasicModels.GetModel(skill->ModelCode()), 1));
         battle.Hub.LaunchSkill(*caster.SkillSet->Slots().back(), target);
         frames(4, [&] { battle.Hub.Update(); });

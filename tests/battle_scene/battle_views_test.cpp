@@ -52,7 +52,7 @@ struct ShownBattle : testing::Test {
     void look(Vec3 at, float distance, float pitch) {  // as the player does: from the right path's side
         auto camera = mainCamera()->object();
         camera->rotation = Quat::euler({pitch, 270, 0});
-        camera->position = toWorld(*views->Ground.map, at) - camera->rotation * Vec3(0, 0, distance);
+        camera->position = toWorld(*views->Ground.Map, at) - camera->rotation * Vec3(0, 0, distance);
     }
     void play(float seconds) {
         for (float time = 0; time < seconds; time += 1 / 30.0f) {
@@ -65,7 +65,7 @@ struct ShownBattle : testing::Test {
 TEST_F(ShownBattle, FightersStandWhereTheBattleSays) {
     play(13.5f);
     std::vector<Vec3> seen;
-    for (auto& place : allBelow<BattlePlace>(views->Ground.map.get())) seen.push_back(place->object()->position - place->Beside);
+    for (auto& place : allBelow<BattlePlace>(views->Ground.Map.get())) seen.push_back(place->object()->position - place->Beside);
     int fighters = 0;
     for (int camp : {0, 1})
         for (auto* role : battle->Camp(camp).Roster.LiveRoles().items()) {
@@ -81,7 +81,7 @@ TEST_F(ShownBattle, WhatMissesIsNotSeenBelowTheGround) {
     float lowest = 0;
     for (int i = 0; i < 200; ++i) {
         play(0.2f);
-        for (auto& thing : allBelow<PoolElement>(views->Ground.map.get())) lowest = std::min(lowest, thing->object()->position.y);
+        for (auto& thing : allBelow<PoolElement>(views->Ground.Map.get())) lowest = std::min(lowest, thing->object()->position.y);
     }
     EXPECT_GT(lowest, -0.5f);
 }
@@ -90,8 +90,8 @@ TEST_F(ShownBattle, InACrowdTheWorstOffShowsHisLife) {
     struct { float place, life; bool isSeen; Ref<UI_LifeBar_PoolElm> bar; } crowd[] = {
         {0, 0.9f, false}, {0.5f, 0.2f, true}, {1, 0.5f, false}, {8, 0.9f, true}};
     for (auto& one : crowd) {
-        one.bar = views->Ground.pools->Take<UI_LifeBar_PoolElm>("battle_bar_1");
-        one.bar->object()->setParent(views->Ground.canvas.get());
+        one.bar = views->Ground.Pools->Take<UI_LifeBar_PoolElm>("battle_bar_1");
+        one.bar->object()->setParent(views->Ground.Overhead.get());
     }
     auto update = [&] { for (auto& one : crowd) one.bar->UpdateLifebar({0, 5, one.place}, one.life); };
     update();
@@ -104,8 +104,8 @@ TEST_F(ShownBattle, InACrowdTheWorstOffShowsHisLife) {
 }
 
 TEST_F(ShownBattle, TheNameOfATrickCanBeReadForASecond) {
-    auto name = views->Ground.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
-    name->ShowWith(views->Ground.canvas.get(), {}, "Good soup", {.IsName = true});
+    auto name = views->Ground.Pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
+    name->ShowWith(views->Ground.Overhead.get(), {}, "Good soup", {.IsName = true});
     auto text = name->object()->get<Text>();
     float clear = text->color->a;
     for (int i = 0; i < 9; ++i) theStage.step(0.1f);
@@ -121,8 +121,8 @@ TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
     map.reset();
     context.reset();
     for (int i = 0; i < 20; ++i) theStage.step(0.1f);  // the last sparks fade
-    EXPECT_EQ(allBelow<PoolElement>(views->Ground.map.get()).size(), 0u);
-    auto& home = views->Ground.pools->object()->children();
+    EXPECT_EQ(allBelow<PoolElement>(views->Ground.Map.get()).size(), 0u);
+    auto& home = views->Ground.Pools->object()->children();
     EXPECT_TRUE(!home.empty() && std::ranges::none_of(home, &Object::isOn));
 }
 
@@ -135,9 +135,9 @@ TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
     auto& caster = *battle->Camp(0).Roster.Battletower();
     auto& target = *battle->Camp(1).Roster.Battletower();
     SkillActionNode beam(0, "=beam?m103"), bunch(0, "=bunch?m4h1"), bloom(0, "=bloom?m0h1");
-    for (auto* flight : {&beam, &bunch, &bloom}) battle->Hub.Shots.Launch({.flight = flight}, nullptr, caster, target);
+    for (auto* flight : {&beam, &bunch, &bloom}) battle->Hub.Shots.Launch({.Flight = flight}, nullptr, caster, target);
     play(0.5f);
-    auto& map = *views->Ground.map;
+    auto& map = *views->Ground.Map;
     auto line = getBelow<LineRenderer>(findChild(&map, "beam(copy)"));
     ASSERT_EQ(line->points.size(), 2u);
     EXPECT_LT(SquaredDistance(toOwn(map, line->points[1]), target.CenterPosition()), 0.1f);
@@ -151,7 +151,7 @@ TEST_F(ShownBattle, GlowsSitOnTheirMount) {
     theStage.assets.add(Container::open("Glows", packFiles({{"models/high.json", R"({"high": {}})"},
                                                             {"models/low.json", R"({"low": {}})"}})));
     play(13.5f);
-    auto& map = *views->Ground.map;
+    auto& map = *views->Ground.Map;
     for (auto& place : allBelow<BattlePlace>(&map))
         if (auto arm = findChild(place->object().get(), "ArmR")) theStage.create("mount_5", arm.get());
     SkillActionNode high(0, "=high?k5"), low(0, "=low?k6");
@@ -165,13 +165,13 @@ TEST_F(ShownBattle, ShotsLeaveTheirMountAndJoinTheirWay) {
     theStage.assets.add(Container::open("Shots", packFiles({{"models/held.json", R"({"held": {}})"},
                                                             {"models/plain.json", R"({"plain": {}})"}})));
     play(13.5f);
-    auto& map = *views->Ground.map;
+    auto& map = *views->Ground.Map;
     auto& caster = *battle->Camp(0).Roster.LiveRoles().items().back();
     for (auto& place : allBelow<BattlePlace>(&map))
         if (auto arm = findChild(place->object().get(), "ArmR")) theStage.create("mount_5", arm.get());
     SkillActionNode held(0, "=held?k5h10"), plain(0, "=plain?k6h10");
     auto& target = *battle->Camp(1).Roster.Battletower();
-    for (auto* flight : {&held, &plain}) battle->Hub.Shots.Launch({.flight = flight}, nullptr, caster, target);
+    for (auto* flight : {&held, &plain}) battle->Hub.Shots.Launch({.Flight = flight}, nullptr, caster, target);
     auto shown = [&](const char* name) { return findChild(&map, name)->position; };
     auto hand = RoleView::Of(caster).Mount(held);
     EXPECT_LT(length(shown("held(copy)") - toOwn(map, worldPosition(*hand))), 0.01f);
@@ -212,7 +212,7 @@ TEST_F(ShownBattle, WhoWalksNeverStutters) {
     auto* walker = *std::ranges::find_if(monsters, walks);
     auto seen = [&] {
         auto isHis = [&](auto& place) { return length(place->object()->position - place->Beside - walker->Position()) < 0.2f; };
-        auto places = allBelow<BattlePlace>(views->Ground.map.get());
+        auto places = allBelow<BattlePlace>(views->Ground.Map.get());
         return std::ranges::find_if(places, isHis)->get()->object()->position;
     };
     constexpr float frames[] = {1 / 144.0f, 1 / 150.0f, 1 / 138.0f, 1 / 144.0f, 0.02f};

@@ -47,16 +47,16 @@ struct Drawn {
         int plank = 0;
         for (char sign : rows) {
             if (sign == '/') continue;
-            if (sign == '@') layout.entrance = plank;
-            if (sign == 'x') layout.board.traps |= plank;
-            if (sign == 'L' || sign == 'P') layout.wayOn = plank;
+            if (sign == '@') layout.Entrance = plank;
+            if (sign == 'x') layout.Board.Traps |= plank;
+            if (sign == 'L' || sign == 'P') layout.WayOn = plank;
             if (auto kind = kinds.find(sign); kind != 0 && kind != kinds.npos) {
-                layout.board.things |= plank;
+                layout.Board.Things |= plank;
                 go.Things.push_back({plank, 10'020'000 + int(kind)});
             }
             ++plank;
         }
-        go.Pressed = {layout.entrance};
+        go.Pressed = {layout.Entrance};
     }
 };
 
@@ -64,7 +64,7 @@ std::string shown(const AtticBoard& board) {
     std::string rows;
     for (int plank : Planks::all()) {
         if (plank && plank % AtticColumns == 0) rows += '/';
-        rows += board.open.has(plank) ? char('0' + board.digit(plank)) : '#';
+        rows += board.Open.has(plank) ? char('0' + board.Digit(plank)) : '#';
     }
     return rows;
 }
@@ -133,7 +133,7 @@ TEST_F(AtticTest, PressAndEffectCountTogether) {
 TEST_F(AtticTest, AllThingsLieSomewhere) {
     Random random(5);
     std::map<int, int> amounts;
-    auto go = rules.begin(random);
+    auto go = rules.Begin(random);
     for (int stair = 1;; ++stair) {
         EXPECT_EQ(go.Stair, stair);
         for (auto& thing : go.Things) ++amounts[thing.Code];
@@ -188,7 +188,7 @@ struct Guest {
     double shares[3];  // of their goes reach the second floor, the last one, the piano
 };
 
-int pressAnything(const AtticBoard& seen, const AtticGo&, Random& random) { return PickPlank(Planks::all() - seen.open, random); }
+int pressAnything(const AtticBoard& seen, const AtticGo&, Random& random) { return PickPlank(Planks::all() - seen.Open, random); }
 
 // Reads each digit for itself, and guesses where that isn't enough. Takes all that is there, the way on first.
 int pressWithCare(const AtticBoard& seen, const AtticGo& go, Random& random) {
@@ -201,10 +201,10 @@ int pressWithCare(const AtticBoard& seen, const AtticGo& go, Random& random) {
 // How many floors were seen; 4 with the piano.
 int play(const AtticRules& rules, const Guest& guest, Random& random) {
     constexpr int weak = 4, won = 84;  // of 100 fights
-    auto go = rules.begin(random);
+    auto go = rules.Begin(random);
     while (go.Strength > 0 && !go.IsOver) {
         auto seen = rules.BoardOf(go);
-        int plank = seen.open.empty() && guest.fights ? go.Entrance : guest.choose(seen, go, random);
+        int plank = seen.Open.empty() && guest.fights ? go.Entrance : guest.choose(seen, go, random);
         EXPECT_NE(plank, -1) << "forced to guess";
         auto found = rules.Press(go, plank);
         auto kind = found ? rules.KindOf(found->Code()) : None;

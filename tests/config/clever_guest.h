@@ -10,8 +10,8 @@ namespace pelagor {
 // What lies closed beside an open 0 is worth a press, though nobody knows what it is.
 inline Planks findsAround(const AtticBoard& seen) {
     Planks finds;
-    for (int plank : seen.open - seen.things)
-        if (!seen.digit(plank)) finds |= NeighboursOf(plank) - seen.open;
+    for (int plank : seen.Open - seen.Things)
+        if (!seen.Digit(plank)) finds |= NeighboursOf(plank) - seen.Open;
     return finds;
 }
 

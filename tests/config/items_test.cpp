@@ -104,27 +104,27 @@ TEST_F(Items, ReadTheirAttributes) {
 
 TEST_F(Items, MakeTheBestOfOddValues) {
     Data_Goods goods;
-    goods.attrs.Set(20002, "11");
-    goods.attrs.Set(20008, "9");
-    goods.attrs.Set(20014, "2");
-    goods.attrs.Set(20013, "x");
+    goods.Attrs.Set(20002, "11");
+    goods.Attrs.Set(20008, "9");
+    goods.Attrs.Set(20014, "2");
+    goods.Attrs.Set(20013, "x");
     EXPECT_EQ(goods.GoodsType(), ENUM_GoodsType::Undefine);
     EXPECT_EQ(goods.UseRestriction(), Enum_UseLimit::UnableUse);
     EXPECT_FALSE(goods.ForSellValid());
     EXPECT_EQ(goods.SellPrice(), 0);
     Data_Commodity commodity;
-    commodity.attrs.Set(30001, "1.0");  // whole numbers only
+    commodity.Attrs.Set(30001, "1.0");  // whole numbers only
     EXPECT_FALSE(commodity.FirstStored());
-    commodity.attrs.Set(30002, "2024-05-01");
-    commodity.attrs.Set(30002, "soon");
+    commodity.Attrs.Set(30002, "2024-05-01");
+    commodity.Attrs.Set(30002, "soon");
     EXPECT_EQ(commodity.PurchaseDate().parts().day, 1);
 }
 
 TEST_F(Items, SomeReportWhatTheyDoNotKnow) {
     std::vector<AttrVo> odd{{"15-02-5000", "1", {}}, {"15-02-000", "1", {}}, {"15-02-00xx", "1", {}}};
-    Data_Goods().attrs.Read(odd);
+    Data_Goods().Attrs.Read(odd);
     EXPECT_EQ(log.lines.size(), 3u);
-    Data_Commodity().attrs.Read(odd);
+    Data_Commodity().Attrs.Read(odd);
     EXPECT_EQ(log.lines.size(), 3u);
 }
 
@@ -145,7 +145,7 @@ TEST_F(Items, OwnedThingsShareWhatIsConfigured) {
     EXPECT_EQ(ownGoods->Amount(), 9);
     EXPECT_EQ(goods->Amount(), 4);
     EXPECT_EQ(ownGoods->UIDesc(), "15010001, 4 of ");  // goods share their description whole
-    ownGoods->attrs.Set(20013, 40);
+    ownGoods->Attrs.Set(20013, 40);
     EXPECT_EQ(goods->SellPrice(), 40);
 
     EXPECT_EQ(configuredAndOwned<Data_Building>(attrs).second->UIDesc(), "15010001, 9 of Rice");
@@ -181,7 +181,7 @@ TEST_F(Items, ConfiguredIdsCountDown) {
 
 TEST_F(Items, BuildingsProduceMoreWithEnhancements) {
     Data_Building building;
-    building.attrs.Set(30000, 50);
+    building.Attrs.Set(30000, 50);
     EXPECT_EQ(building.UnitProduceAmount_Enhance(), 0);
     building.Enhancements.Add(EnhanceAttr::UnitProduceAmount, {1, 5});
     building.Enhancements.Add(EnhanceAttr::UnitProduceAmount, {1, 7});
@@ -197,7 +197,7 @@ TEST_F(Items, BuildingsFillTheirStore) {
     EXPECT_EQ(farm.GetCurrentResourcesUnit(), 0);
     farm.SetupData(entity(8, {{20006, "60"}, {20007, "10"}, {40001, "2026-05-01 11:58:30"}}));
     EXPECT_FLOAT_EQ(farm.GetCurrentResourcesUnit(), 1.5f);
-    farm.attrs.Set(20007, 20);  // upgraded: a larger store is no fuller
+    farm.Attrs.Set(20007, 20);  // upgraded: a larger store is no fuller
     EXPECT_FLOAT_EQ(farm.GetCurrentResourcesUnit(), 1.5f);
     clock.pass(3600);
     EXPECT_EQ(farm.GetCurrentResourcesUnit(), 20);

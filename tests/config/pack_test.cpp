@@ -21,7 +21,7 @@ std::string longText() {
 const std::map<std::string, std::string> files{{"Goods.json", R"({"types":[]})"}, {"Empty.json", ""}, {"Long.json", longText()}};
 
 PackedTableSource sourceOf(Pack pack) {
-    return {"Config2", [&](const std::string& name) { return name == "Config2" ? pack.data : pack.index; }};
+    return {"Config2", [&](const std::string& name) { return name == "Config2" ? pack.Data : pack.Index; }};
 }
 
 TEST(Pack, GivesBackWhatWasPacked) {
@@ -44,13 +44,13 @@ TEST(Pack, WithoutAssetsIsEmpty) {
 TEST(Pack, DamageIsFoundAndNamed) {
     struct Case { const char* what; std::function<void(Pack&)> damage; };
     auto index = [](std::size_t at, std::int64_t value, std::size_t width = 8) {
-        return [=](Pack& pack) { for (std::size_t i = 0; i < width; ++i) pack.index[at + i] = char(value >> 8 * i); };
+        return [=](Pack& pack) { for (std::size_t i = 0; i < width; ++i) pack.Index[at + i] = char(value >> 8 * i); };
     };
     const Case cases[] = {
-        {"data cut short", [](Pack& pack) { pack.data.resize(pack.data.size() / 2); }},
-        {"data without its head", [](Pack& pack) { pack.data.resize(3); }},
-        {"index cut short", [](Pack& pack) { pack.index.resize(20); }},
-        {"index of two bytes", [](Pack& pack) { pack.index.resize(2); }},
+        {"data cut short", [](Pack& pack) { pack.Data.resize(pack.Data.size() / 2); }},
+        {"data without its head", [](Pack& pack) { pack.Data.resize(3); }},
+        {"index cut short", [](Pack& pack) { pack.Index.resize(20); }},
+        {"index of two bytes", [](Pack& pack) { pack.Index.resize(2); }},
         {"more entries than there are", index(0, 2, 4)},
         {"another key", index(4, 1, 4)},
         {"offset before the files", index(8, -7)},
@@ -64,8 +64,8 @@ TEST(Pack, DamageIsFoundAndNamed) {
         {"mask longer than the file", index(32, INT32_MAX, 4)},
         {"mask below 0", index(32, -1, 4)},
         {"not masked", index(32, 0, 4)},
-        {"bad coder", [](Pack& pack) { pack.data[0] = char(0xFF); }},
-        {"other bytes", [](Pack& pack) { for (auto& c : pack.data) c = char(c + 1); }},
+        {"bad coder", [](Pack& pack) { pack.Data[0] = char(0xFF); }},
+        {"other bytes", [](Pack& pack) { for (auto& c : pack.Data) c = char(c + 1); }},
     };
     const Pack sound = MakePack({{"Long.json", longText()}});
     for (auto& [what, damage] : cases) {
@@ -83,9 +83,9 @@ TEST(Pack, DamageIsFoundAndNamed) {
 
 TEST(Pack, TheLaterOfTwoEntriesWithOneKeyWins) {
     auto pack = MakePack({{"A.json", "first"}, {"B.json", "second"}});
-    pack.index.replace(4, 4, pack.index, 36, 4);
+    pack.Index.replace(4, 4, pack.Index, 36, 4);
     EXPECT_EQ(sourceOf(pack).Read("B"), "second");
-    pack.index[0] = 0;
+    pack.Index[0] = 0;
     LogCapture log;
     EXPECT_FALSE(sourceOf(pack).Read("B"));
 }

@@ -31,7 +31,7 @@ TEST(Roles, ReadTheirRow) {
     role.SetupData(soldierRow());
     EXPECT_EQ(role.Code(), 3010005);
     EXPECT_EQ(role.RecordCurrentLevel(), 2);
-    EXPECT_EQ(role.attrs.Real(RoleAttr::MaxAttackers), FLT_MAX);  // no limit
+    EXPECT_EQ(role.Attrs.Real(RoleAttr::MaxAttackers), FLT_MAX);  // no limit
     EXPECT_EQ(role.CodeRangeFlag(), 0);
     ASSERT_EQ(role.AvailableBindSkillCodeList.size(), 2u);
     EXPECT_EQ(role.AvailableBindSkillCodeList[1].Code, 5010002);
@@ -60,8 +60,8 @@ TEST(Roles, OwnedOnesKeepWhatTheyAre) {
     owned.SetupData(vo);
     EXPECT_EQ(owned.ID, 8);
     EXPECT_EQ(owned.Code(), 3010005);
-    EXPECT_EQ(owned.attrs.Real(RoleAttr::Power), 13);
-    EXPECT_EQ(configured.attrs.Real(RoleAttr::Power), 12.5);
+    EXPECT_EQ(owned.Attrs.Real(RoleAttr::Power), 13);
+    EXPECT_EQ(configured.Attrs.Real(RoleAttr::Power), 12.5);
     EXPECT_EQ(owned.UIDesc(), "Level 7");
     EXPECT_EQ(owned.BindedSkillIDList, (std::vector{100, 101}));
     EXPECT_EQ(owned.GetStrength(ENUM_RoleAttrStrengthType::Agility), 2);
@@ -77,7 +77,7 @@ TEST(Roles, GrowWithEnhancements) {
     };
     group.SetupData({"03-01-0005", {level(1, 5), level(2, 7), level(3, 100)}});
     Data_Role role;
-    role.attrs.Set(RoleAttr::EnhanceLevel, 2);
+    role.Attrs.Set(RoleAttr::EnhanceLevel, 2);
     role.Additions.Add(EnhanceAttr::Damage, {1, 3});
     role.ApplySoldierEnhance(&group);
     EXPECT_EQ(role.AdditionOf(EnhanceAttr::Damage, 100), 3 + 5 + 7 + 20);

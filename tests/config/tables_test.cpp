@@ -300,7 +300,7 @@ TEST_F(TablesTest, EveryTableFindsItsFile) {
     for (auto& entry : tables.Queue()) packed[entry.FileName + std::string(TableSuffix)] = everyList;
     EXPECT_EQ(packed.size(), tables.Queue().size()) << "two tables share a file";
     GameMessageStatics::LoadResource = [pack = MakePack(packed)](const std::string& name) {
-        return name.ends_with(PackIndexSuffix) ? pack.index : pack.data;
+        return name.ends_with(PackIndexSuffix) ? pack.Index : pack.Data;
     };
     std::optional<bool> ok;
     loader.BeginLoad(tables.Queue(), always([&](bool result) { ok = result; }));

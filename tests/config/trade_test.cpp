@@ -130,7 +130,7 @@ TEST(TradeTest, FilmsBringLessThanFightsAndNothingElse) {
             for (auto& [stageNo, stage] : line->StageList)
                 for (auto& gain : stage->GainPropList) found.insert(gain.Code);
     for (int building = int(ENUM_BuildingCodeType::Farm); building <= int(ENUM_BuildingCodeType::Sawmill); ++building)
-        found.insert(tables->BasicBuildings.GetBuilding(building)->attrs.Whole(BuildingAttr::ProductType));
+        found.insert(tables->BasicBuildings.GetBuilding(building)->Attrs.Whole(BuildingAttr::ProductType));
     for (auto& film : tables->BasicAds.GetAllAds()) {
         std::vector<Amount> things;
         for (auto& item : film->BaseItems) things.push_back({item.GoodsStuffCode, double(item.Qty)});

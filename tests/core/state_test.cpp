@@ -49,7 +49,7 @@ TEST(Clock, SpeedAndPause) {
     struct { float step, scale; } speeds[] = {{-3, 1}, {0, 1}, {0.5f, 1.5f}, {1, 2}};
     for (auto [step, scale] : speeds) {
         PGTime::SetTimeSpeed(step);
-        EXPECT_EQ(PGTime::timeScale(), scale);
+        EXPECT_EQ(PGTime::TimeScale(), scale);
     }
     PGTime::FreezeTimeScale();
     EXPECT_TRUE(PGTime::IsPaused);
@@ -59,7 +59,7 @@ TEST(Clock, SpeedAndPause) {
     struct { float frame, counts; } frames[] = {{0.02f, 0.02f}, {0.15f, 0.15f}, {0.16f, 0.1f}};
     for (auto [frame, counts] : frames) {
         clock.frame = frame;
-        EXPECT_EQ(PGTime::restrictDeltaTime(), counts);
+        EXPECT_EQ(PGTime::RestrictDeltaTime(), counts);
     }
 }
 
@@ -89,8 +89,8 @@ TEST(Clock, RunsWithTheStage) {
     theStage.step(0.5f);
     PGTime::FreezeTimeScale();
     theStage.step(0.25f);
-    EXPECT_EQ(PGTime::time(), 0.5f);
-    EXPECT_EQ(PGTime::realtimeSinceStartup(), 0.75f);
+    EXPECT_EQ(PGTime::Time(), 0.5f);
+    EXPECT_EQ(PGTime::RealtimeSinceStartup(), 0.75f);
     EXPECT_EQ(PGTime::SystemDeltaTime(), 0);
     PGTime::ResetNormalTimeScale();
     PGTime::SetTimeBridge(nullptr);

@@ -121,9 +121,9 @@ TEST(Numbers, TheLargerTheMoreColour) {
         {999, UnitData::Orange, "<color=#ffffffff>n</color>"},     {5000, UnitData::Red, "<color=#ff8080ff>n</color>"},
         {5'000'000, UnitData::Red, "<color=#ff3333ff>n</color>"},  {2'000'000'000, UnitData::Orange, "<color=#ff6000ff>n</color>"},
         {5000, UnitData::Default, "<color=>n</color>"},            {5000, {{1, 1, 1, 1}}, "<color=>n</color>"}};
-    for (auto& [number, unit, text] : cases) EXPECT_EQ(MultinationalUnit::SetColor({number, "n"}, unit).current, text) << number;
+    for (auto& [number, unit, text] : cases) EXPECT_EQ(MultinationalUnit::SetColor({number, "n"}, unit).Current, text) << number;
     EXPECT_EQ(MultinationalUnit::SetColor("5,000", UnitData::Red), "<color=#ff8080ff>5,000</color>");
-    EXPECT_EQ(MultinationalUnit::fontSize("n", 80), "<size=80%>n</size>");
+    EXPECT_EQ(MultinationalUnit::FontSize("n", 80), "<size=80%>n</size>");
     EXPECT_EQ(MultinationalUnit::SetColor("many", UnitData::Red), "<color=#ffffffff>many</color>");
 }
 

@@ -82,7 +82,7 @@ protected:
         }
         for (auto& [file, text] : tables) packed.at(file + std::string(TableSuffix)) = text;
         GameMessageStatics::LoadResource = [pack = MakePack(packed)](const std::string& name) {
-            return name.ends_with(PackIndexSuffix) ? pack.index : pack.data;
+            return name.ends_with(PackIndexSuffix) ? pack.Index : pack.Data;
         };
         bool ended = false;
         Data().OnBasicDataLoadComplete = always([&] { ended = true; });

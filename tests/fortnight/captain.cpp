@@ -56,7 +56,7 @@ void Captain::takeWhatWaits() {
             Data().PlayerMails.RemoveToolMail(mail->ReceivingID);
         }
     for (auto& building : Data().PlayerBuildings.GetAll())
-        if (int units = int(building->GetCurrentResourcesUnit()); units && building->attrs.Whole(BuildingAttr::ProductType) > 0)
+        if (int units = int(building->GetCurrentResourcesUnit()); units && building->Attrs.Whole(BuildingAttr::ProductType) > 0)
             game.press(DoHarvest, building, units);
     for (auto& area : Data().Tables.BasicWorldMap.GetAllAreas()) {
         for (auto& [number, line] : area->LineList)

@@ -153,11 +153,11 @@ void Captain::searchAttic() {
         auto [start] = game.press(StartNewStepMineGame, activity->Code, std::to_string(area->ID));
         AtticGo go{.ID = start.GameID, .Strength = start.HP, .Stair = 1, .Entrance = start.Layout.OpenedCells[0].Coordinate};
         auto board = ReadBoard(start.Layout.Cell_Coordinates);
-        board.press(go.Entrance);
+        board.Press(go.Entrance);
         while (!go.IsOver && go.Strength > 0) {
             found.insert("floor " + std::to_string(go.Stair));
-            int plank = board.open.empty() ? go.Entrance : pressCleverly(board, go, chance());
-            board.press(plank);
+            int plank = board.Open.empty() ? go.Entrance : pressCleverly(board, go, chance());
+            board.Press(plank);
             auto [opened] = game.press(ProcessStepMineCellOpen, go.ID, plank);
             go.Strength = opened.HP;
             go.IsOver = opened.LastLayerEnd;

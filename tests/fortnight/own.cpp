@@ -73,7 +73,7 @@ std::vector<std::shared_ptr<Data_Exchange>> rareSwaps() {
         for (auto& [tab, offers] : Data().Tables.BasicExchanges.GetExchangeListsByType(kind))
             for (auto& offer : offers)
                 if (offer->PurchaseCountLimit() && isLeft(*offer, Data().PlayerExchanges)) left.push_back(offer);
-    std::ranges::stable_sort(left, {}, [](auto& offer) { return offer->attrs.Whole(ExchangeAttr::PurchaseCountDays); });
+    std::ranges::stable_sort(left, {}, [](auto& offer) { return offer->Attrs.Whole(ExchangeAttr::PurchaseCountDays); });
     return left;
 }
 

@@ -14,7 +14,7 @@ struct IslandCamera : Screens {
         registerScene();
         RegisterScreen<MonoUI_HomeHandler>();
         auto mark = stage().create("Mark")->add<AlignMark>();
-        mark->alignTarget = {
+        mark->FirstView = {
             .angles = {30, 0, 0}, .distance = 10, .angleRangeV = {-10, 20}, .angleRangeH = {-90, 90}, .distanceRange = {-5, 5}};
         camera = stage().create("Camera")->add<AroundAlignCamera>();
         camera->Mark = mark;
@@ -31,7 +31,7 @@ struct IslandCamera : Screens {
 }  // namespace
 
 TEST_F(IslandCamera, StandsWhereTheMarkSays) {
-    EXPECT_EQ(camera->currentAngles(), Vec3(30, 0, 0));
+    EXPECT_EQ(camera->CurrentAngles(), Vec3(30, 0, 0));
     Vec3 at = worldPosition(*camera->object());
     EXPECT_NEAR(at.y, 5, 0.001f);
     EXPECT_NEAR(at.z, -8.66f, 0.01f);
@@ -40,18 +40,18 @@ TEST_F(IslandCamera, StandsWhereTheMarkSays) {
 TEST_F(IslandCamera, OneFingerTurnsAndTwoBringItNearer) {
     finger(1, Touch::Began, {500, 500});
     finger(1, Touch::Moved, {700, 500});
-    EXPECT_EQ(camera->targetAngles(), Vec3(30, -20, 0));
+    EXPECT_EQ(camera->TargetAngles(), Vec3(30, -20, 0));
     finger(1, Touch::Moved, {700, 2500});
-    EXPECT_EQ(camera->targetAngles(), Vec3(20, -20, 0));  // as far as it goes
+    EXPECT_EQ(camera->TargetAngles(), Vec3(20, -20, 0));  // as far as it goes
     finger(2, Touch::Began, {900, 2500});
     finger(2, Touch::Moved, {1100, 2500});
     finger(1, Touch::Ended, {700, 2500});
     stage().step(0.02f);
     finger(2, Touch::Moved, {1000, 2500});  // goes on from where it is
-    EXPECT_EQ(camera->targetAngles(), Vec3(20, -10, 0));
+    EXPECT_EQ(camera->TargetAngles(), Vec3(20, -10, 0));
     play(3);
-    EXPECT_NEAR(camera->currentDistance(), 8, 0.01f);
-    EXPECT_NEAR(camera->currentAngles().y, -10, 0.01f);
+    EXPECT_NEAR(camera->CurrentDistance(), 8, 0.01f);
+    EXPECT_NEAR(camera->CurrentAngles().y, -10, 0.01f);
 }
 
 TEST_F(IslandCamera, AFingerOnAControlTurnsNothing) {
@@ -64,7 +64,7 @@ TEST_F(IslandCamera, AFingerOnAControlTurnsNothing) {
     finger(1, Touch::Began, {960, 540});
     finger(1, Touch::Moved, {1000, 540});
     finger(1, Touch::Moved, {1050, 540});
-    EXPECT_EQ(camera->targetAngles(), Vec3(30, 0, 0));
+    EXPECT_EQ(camera->TargetAngles(), Vec3(30, 0, 0));
     finger(1, Touch::Ended, {1050, 540});
 
     auto opener = stage().create("btn_Open", canvas);
@@ -79,5 +79,5 @@ TEST_F(IslandCamera, AFingerOnAControlTurnsNothing) {
     stage().step(0.02f);
     finger(1, Touch::Moved, {1000, 540});
     finger(1, Touch::Moved, {1050, 540});
-    EXPECT_EQ(camera->targetAngles(), Vec3(30, 0, 0)) << "another finger has opened something over it";
+    EXPECT_EQ(camera->TargetAngles(), Vec3(30, 0, 0)) << "another finger has opened something over it";
 }

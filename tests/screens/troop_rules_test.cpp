@@ -32,7 +32,7 @@ TEST_F(TroopRules, LevelsCostWhatIsMissingAndKeepWhatIsLeft) {
     auto items = [&](int experience) { return (experience + each - 1) / each; };
     EXPECT_EQ(LevelCostOf(pip, 1).ItemCount, items(first));
     EXPECT_EQ(LevelCostOf(pip, 2).ItemCount, items(first + second));
-    pip.attrs.Set(RoleAttr::CurrentLevelExperience, first - 1);
+    pip.Attrs.Set(RoleAttr::CurrentLevelExperience, first - 1);
     EXPECT_EQ(LevelCostOf(pip, 1).ItemCount, 1);
     EXPECT_EQ(LevelCostOf(pip, 2).ItemCount, items(second + 1));
 }
@@ -46,7 +46,7 @@ TEST_F(TroopRules, LevelsEndWhereThePlayerOrTheTablesEnd) {
                  {99, 39, 1, Sucess, 0}, {99, 39, 2, MaxLevel, 0}, {99, 40, 1, MaxLevel, 0}};
     for (auto& [playerLevel, level, levels, status, limit] : cases) {
         PGGlobal.PlayerLevel = playerLevel;
-        pip.attrs.Set(RoleAttr::CurrentLevel, level);
+        pip.Attrs.Set(RoleAttr::CurrentLevel, level);
         auto cost = LevelCostOf(pip, levels);
         EXPECT_EQ(cost.Status, status) << level << " and " << levels;
         EXPECT_EQ(cost.LimitedPlayerLevel, limit);
@@ -82,11 +82,11 @@ TEST_F(TroopRules, BuildingsGrowWhileNobodyWorksOnThem) {
     ASSERT_TRUE(need);
     for (auto& [code, amount] : need->NeedThingsList) Data().GetPlayerStuffByCode(code)->SetAmount(amount);
     auto lighthouse = Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter);
-    lighthouse->attrs.Set(BuildingAttr::CurrentLevel, need->LimitedSubGrpLevel);
+    lighthouse->Attrs.Set(BuildingAttr::CurrentLevel, need->LimitedSubGrpLevel);
     EXPECT_TRUE(CanUpgrade(*farm));
-    farm->attrs.Set(BuildingAttr::UpgradeCoolDownTime, PGGlobal.CurrentServerTime() + 60);
+    farm->Attrs.Set(BuildingAttr::UpgradeCoolDownTime, PGGlobal.CurrentServerTime() + 60);
     EXPECT_FALSE(CanUpgrade(*farm));
-    farm->attrs.Set(BuildingAttr::CurrentLevel, farm->MaxLevel());
+    farm->Attrs.Set(BuildingAttr::CurrentLevel, farm->MaxLevel());
     EXPECT_FALSE(NextNeedOf(*farm));
     EXPECT_TRUE(CostOf(NextNeedOf(*farm)).empty());
 }

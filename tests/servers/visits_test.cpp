@@ -98,7 +98,7 @@ TEST_F(Visits, WhatWasThereBeforeIsntNew) {
 TEST_F(Visits, OffersOfTheDayAndWeekBeginAnew) {
     auto later = [&](const char* code, int days) {
         auto commodity = rules->BasicCommodities.GetCommodity(CodeDataToInt(code));
-        commodity->attrs.Set(CommodityAttr::PurchaseCountDays, days);
+        commodity->Attrs.Set(CommodityAttr::PurchaseCountDays, days);
         own().Commodities.push_back({.ID = 900 + days, .TypeCode = code, .Attrs = {{.Code = "09-03-0000", .Value = "2"}}});
     };
     later("09-01-0001", 1);

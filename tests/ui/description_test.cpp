@@ -48,7 +48,7 @@ TEST_F(Descriptions, FindRoomBesideTheThing) {
     expect({0, 450}, {0.5f, 1}, {0, 450 - 50 - 35});
     expect({900, 0}, {0.5f, 0}, {960 - 30 - 200, 85});
     expect({-900, 0}, {0.5f, 0}, {-960 + 30 + 200, 85});
-    expect({0, 0}, {1, 0.5f}, {-50 - 35 - 10, 0}, {.distance = 10, .sideDirection = Left});
+    expect({0, 0}, {1, 0.5f}, {-50 - 35 - 10, 0}, {.Distance = 10, .SideDirection = Left});
     thing->get<Placement>()->size = Vec2{100, 1000};
     expect({300, 0}, {1, 0.5f}, {300 - 50 - 35, 0});
     expect({-300, 0}, {0, 0.5f}, {-300 + 50 + 35, 0});
@@ -56,7 +56,7 @@ TEST_F(Descriptions, FindRoomBesideTheThing) {
 
 TEST_F(Descriptions, TellHowMuchThePlayerHas) {
     auto count = [&](std::optional<int> has) {
-        auto panel = UIWin_Description::ShowDescription("Timber", "", thing, {.icon = "14-01-0004", .playercount = has});
+        auto panel = UIWin_Description::ShowDescription("Timber", "", thing, {.Icon = "14-01-0004", .PlayerCount = has});
         auto text = findUi<Text>(panel->object(), "txt_PlayerCount");
         return text ? *text->text : "hidden";
     };

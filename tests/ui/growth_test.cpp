@@ -15,7 +15,7 @@ TEST_F(Screen, AsManyThingsAreShownAsThereAreSteps) {
     auto small = stage().create("small field");
     small->addChild("crop");
     small->add<statusPlay>()->PlayStatus(9);  // the last stage was the other one's
-    crops->initialization();
+    crops->Initialization();
     EXPECT_FALSE(field->children().front()->isOn());
 }
 

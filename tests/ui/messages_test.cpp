@@ -106,7 +106,7 @@ TEST_F(Messages, OneErrorWindowGrowsHidesAndComesBack) {
 }
 
 TEST_F(Messages, AKeptWindowGoesAfterItsTime) {
-    auto window = UIWin_DialogWindow_Normal::Create(nullptr, "", "bye", {}, {.keepTime = 0.5f});
+    auto window = UIWin_DialogWindow_Normal::Create(nullptr, "", "bye", {}, {.KeepTime = 0.5f});
     play(0.4f);
     EXPECT_TRUE(window);
     play(0.2f);
@@ -116,7 +116,7 @@ TEST_F(Messages, AKeptWindowGoesAfterItsTime) {
 TEST_F(Messages, AWindowSaysWhichButtonClosedIt) {
     using enum ENUM_DialogButtonType;
     auto closed = [&](ENUM_DialogButtonType kind) { return told += std::to_string(int(kind)), kind == Yes; };
-    auto window = PGDialogBridgeNew::MessageBox(RootCanvas(), "Boat", "Sail?", {}, {.buttonSet = {Yes, Cancel}}, always(closed));
+    auto window = PGDialogBridgeNew::MessageBox(RootCanvas(), "Boat", "Sail?", {}, {.ButtonSet = {Yes, Cancel}}, always(closed));
     tap(*stage().findAnywhere("txt_Content"));
     EXPECT_TRUE(window->IsVisible());
     press("ui_DialogWindow_Button_Cancel");

@@ -156,13 +156,13 @@ TEST_F(Bridge, EachRefusalHasItsWords) {
 
 TEST_F(Bridge, ABrokenLineIsToldOnce) {
     using enum ClientStatusCode;
-    for (auto status : {Connect, TimeoutDisconnect, QueueSentWarning}) UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(status);
+    for (auto status : {Connect, TimeoutDisconnect, QueueSentWarning}) UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(status);
     EXPECT_FALSE(dialog());
-    UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ExceptionOnConnect);
+    UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ExceptionOnConnect);
     auto first = dialog();
-    UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ExceptionOnConnect);
+    UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ExceptionOnConnect);
     EXPECT_EQ(dialog(), first) << "a window that comes anew with each attempt can't be read";
-    UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(DisconnectByServer);
+    UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(DisconnectByServer);
     EXPECT_EQ(said(), "Connection ended: Your island has closed the connection. (1164)");
     press("ui_DialogWindow_Button_Confirm");
     EXPECT_FALSE(dialog());

@@ -91,15 +91,15 @@ TEST_F(Stories, TheBackKeyAsksWhetherToSkip) {
     play(2);
     back();
     back();
-    EXPECT_EQ(PGTime::timeScale(), 0);
+    EXPECT_EQ(PGTime::TimeScale(), 0);
     press("ui_DialogWindow_Button_Cancel");
-    EXPECT_EQ(PGTime::timeScale(), 1);
+    EXPECT_EQ(PGTime::TimeScale(), 1);
     ASSERT_TRUE(story);
     play(0.5f);
     back();
     press("ui_DialogWindow_Button_Confirm");
     EXPECT_FALSE(story);
-    EXPECT_EQ(PGTime::timeScale(), 1);
+    EXPECT_EQ(PGTime::TimeScale(), 1);
 
     escape->AddAction({});  // forgets what has ended
     EXPECT_EQ(escape->Count(), before);
@@ -114,7 +114,7 @@ TEST_F(Stories, TheirSceneMayEndAtAnyMoment) {
             if (asks) back();
             stage().destroy(screen);
             play(0.5f);
-            EXPECT_EQ(PGTime::timeScale(), 1) << time;
+            EXPECT_EQ(PGTime::TimeScale(), 1) << time;
             EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)")) << time;
             screen = stage().create("Canvas");
             screen->add<Canvas>();

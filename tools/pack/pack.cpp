@@ -66,7 +66,7 @@ Files messageTable(const Json& messages) {
 void write(const fs::path& folder, std::string_view prefix, const Files& files) {
     auto pack = MakePack(files);
     auto path = (folder / prefix).string() + std::to_string(ConfigVersion);
-    bool good = writeFile(path, pack.data) && writeFile(path + std::string(PackIndexSuffix), pack.index);
+    bool good = writeFile(path, pack.Data) && writeFile(path + std::string(PackIndexSuffix), pack.Index);
     if (!good) throw DataError(path + ": can't be written");
 }
 

@@ -61,7 +61,7 @@ void AudioVolumeControll::Save() {
 
 float AudioVolumeControll::GetVolume(ENUM_AudioType type) {
     auto setting = GetAudio(type);
-    return setting.on ? setting.volume : 0;
+    return setting.On ? setting.Volume : 0;
 }
 
 void AudioVolumeControll::Reset() {

@@ -8,8 +8,8 @@ inline constexpr ENUM_AudioType AllAudioTypes[] = {
     ENUM_AudioType::Main, ENUM_AudioType::BGM, ENUM_AudioType::Effect, ENUM_AudioType::Surrounding, ENUM_AudioType::Battle};
 
 struct AudioSetting {
-    bool on = false;
-    float volume = 0;  // from 0 to 1, also while it is off
+    bool On = false;
+    float Volume = 0;  // from 0 to 1, also while it is off
 };
 
 struct AudioVolumeControll {

@@ -101,7 +101,7 @@ bool UIToolbar_Setting_Battle::GetBattleSettingData(ENUM_BattleSetting setting) 
 
 static void apply(const BattleSwitch& setting, bool on) {
     if (setting.shown) PGGlobal.*setting.shown = on;
-    else if (&setting == &switches[int(ENUM_BattleSetting::OutLine)]) OutLineBool::showMessage(on);
+    else if (&setting == &switches[int(ENUM_BattleSetting::OutLine)]) OutLineBool::ShowMessage(on);
 }
 
 void UIToolbar_Setting_Battle::SetBattleSettingData(ENUM_BattleSetting setting, bool on) {

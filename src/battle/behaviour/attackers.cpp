@@ -6,12 +6,12 @@ namespace pelagor {
 
 void Attackers::Add(const IRole& attacker) {
     attackers_.insert(attacker.InstanceID);
-    role_.AsTarget.attackers = Count();
+    role_.AsTarget.AttackerCount = Count();
 }
 
 void Attackers::Remove(const IRole& attacker) {
     attackers_.erase(attacker.InstanceID);
-    role_.AsTarget.attackers = Count();
+    role_.AsTarget.AttackerCount = Count();
     auto place = places_.find(attacker.InstanceID);
     if (place == places_.end()) return;
     freePlaces_.push_back(place->second);

@@ -10,10 +10,10 @@
 namespace pelagor {
 
 bool RoleBehaviourController::mayCast() const {
-    if (!role_.SkillSet || Merge.isLocked || lastPose_ != StateKind::None) return false;
+    if (!role_.SkillSet || Merge.IsLocked || lastPose_ != StateKind::None) return false;
     if (role_.Life.IsDead || role_.Life.InSpecialState()) return true;
     bool isCasting = state_ && state_->Kind == StateKind::Cast;
-    return !isCasting && !has(SkillAction::Silence);
+    return !isCasting && !hasSkill(SkillAction::Silence);
 }
 
 bool RoleBehaviourController::TrySkillTrigger(int event, IRole* about, std::optional<int> number) {

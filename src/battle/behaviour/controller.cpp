@@ -12,15 +12,15 @@ namespace {
 using enum StateKind;
 
 constexpr StateTurns combatTurns{
-    .stopMotion = StopMotion, .spawn = Spawn, .idle = Idle, .walk = Walk, .cooldown = Cooldown, .attack = Attack, .chase = Chase,
-    .death = Death, .cast = Cast, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1,
-    .reaction2 = HitReaction2, .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase,
-    .mergeWalk = MergeWalk};
+    .StopMotion = StopMotion, .Spawn = Spawn, .Idle = Idle, .Walk = Walk, .Cooldown = Cooldown, .Attack = Attack, .Chase = Chase,
+    .Death = Death, .Cast = Cast, .RepeatedHit = RepeatedHit, .Hurt = Hurt, .Controlled = Controlled, .Reaction1 = HitReaction1,
+    .Reaction2 = HitReaction2, .Reaction3 = HitReaction3, .Frozen = Frozen, .Revive = Revive, .ForcedChase = ForcedChase,
+    .MergeWalk = MergeWalk};
 
 constexpr StateTurns passiveTurns = [] {
     auto turns = combatTurns;
-    turns.idle = QuietIdle;
-    turns.walk = turns.cooldown = turns.attack = turns.chase = turns.cast = AsIdle;
+    turns.Idle = QuietIdle;
+    turns.Walk = turns.Cooldown = turns.Attack = turns.Chase = turns.Cast = AsIdle;
     return turns;
 }();
 
@@ -28,11 +28,11 @@ constexpr StateTurns passiveTurns = [] {
 constexpr StateTurns turns[] = {
     combatTurns,
     passiveTurns,
-    {.spawn = Spawn, .idle = SoulStoneIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = AsIdle,
-     .cast = Cast, .repeatedHit = RepeatedHit},
-    {.spawn = Spawn, .idle = TowerIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = Death, .cast = Cast,
-     .repeatedHit = RepeatedHit},
-    {.stopMotion = StopMotion, .idle = QuietIdle, .attack = ShowAttack},
+    {.Spawn = Spawn, .Idle = SoulStoneIdle, .Walk = AsIdle, .Cooldown = AsIdle, .Attack = AsIdle, .Chase = AsIdle, .Death = AsIdle,
+     .Cast = Cast, .RepeatedHit = RepeatedHit},
+    {.Spawn = Spawn, .Idle = TowerIdle, .Walk = AsIdle, .Cooldown = AsIdle, .Attack = AsIdle, .Chase = AsIdle, .Death = Death, .Cast = Cast,
+     .RepeatedHit = RepeatedHit},
+    {.StopMotion = StopMotion, .Idle = QuietIdle, .Attack = ShowAttack},
 };
 
 ControllerKind kindOf(const IRole& role, bool isShowcase) {
@@ -49,11 +49,11 @@ RoleBehaviourController::RoleBehaviourController(IRole& role, BattleFactoryHub* 
 
 RoleBehaviourController::~RoleBehaviourController() = default;
 
-bool RoleBehaviourController::has(int skillAction) const { return role_.SkillRegistry->Has(skillAction); }
+bool RoleBehaviourController::hasSkill(int skillAction) const { return role_.SkillRegistry->Has(skillAction); }
 
 void RoleBehaviourController::turn(Turn what, const StateValues& values) {
     auto& states = turns[std::size_t(kind_)];
-    StateKind next = states.*what == AsIdle ? states.idle : states.*what;
+    StateKind next = states.*what == AsIdle ? states.Idle : states.*what;
     bool isFollowing = next == ForcedChase || next == MergeWalk;
     if (isFollowing && !canEnter(next)) ClearTargets();
     else if (next != None) SetState(next, values);
@@ -61,7 +61,7 @@ void RoleBehaviourController::turn(Turn what, const StateValues& values) {
 
 void RoleBehaviourController::ChangeToIdle() {
     if (lastPose_ != None) SetState(lastPose_);
-    else turn(&StateTurns::idle);
+    else turn(&StateTurns::Idle);
 }
 
 // Whoever is still getting up refuses the pose, and takes it when it is idle.
@@ -72,26 +72,26 @@ void RoleBehaviourController::EndFight(StateKind pose) {
 
 void RoleBehaviourController::ChangeToCooldown() {
     if (kind_ == ControllerKind::Combat && TrySkillTrigger(SkillEvent::AttackEnds)) return;
-    turn(&StateTurns::cooldown);
+    turn(&StateTurns::Cooldown);
 }
 
 void RoleBehaviourController::ChangeToAttack() {
     if (kind_ == ControllerKind::Combat && TrySkillTrigger(SkillEvent::BeforeAttack)) return;
-    turn(&StateTurns::attack);
+    turn(&StateTurns::Attack);
 }
 
 void RoleBehaviourController::ChangeToAttackCode(int code) {
-    if (kind_ == ControllerKind::Showcase) SetState(ShowAttack, {.code = code});
+    if (kind_ == ControllerKind::Showcase) SetState(ShowAttack, {.Code = code});
 }
 
 void RoleBehaviourController::ChangeToRepeatedHit(int code, float radius, float count, TypedValue value) {
-    turn(&StateTurns::repeatedHit, {.code = code, .radius = radius, .count = count, .value = value});
+    turn(&StateTurns::RepeatedHit, {.Code = code, .Radius = radius, .Count = count, .Value = value});
 }
 
-void RoleBehaviourController::CastAt(IRole& target) { SetState(StateKind::CastAt, {.target = &target}); }
+void RoleBehaviourController::CastAt(IRole& target) { SetState(StateKind::CastAt, {.Target = &target}); }
 
 bool RoleBehaviourController::canEnter(StateKind kind) const {
-    if (Merge.isLocked) return false;
+    if (Merge.IsLocked) return false;
     if (role_.Life.Special == SpecialState::Revived) return kind == Revive;  // whatever befalls it until it stands
     if (kind == Frozen) return true;
     int condition = role_.SkillRegistry->StateCode();
@@ -116,7 +116,7 @@ void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleLis
     if (kind_ != ControllerKind::Passive) {
         enemies_ = &enemies;
         allies_ = &allies;
-        if (has(SkillAction::TurnSides) != hasTurnedSides_) {
+        if (hasSkill(SkillAction::TurnSides) != hasTurnedSides_) {
             hasTurnedSides_ = !hasTurnedSides_;
             ClearTargets();
             return ChangeToIdle();
@@ -149,7 +149,7 @@ void RoleBehaviourController::refreshTargets() {
 
 void RoleBehaviourController::ClearTargets() {
     targets_.Clear();
-    if (Merge.leader) Merge = {};
+    if (Merge.Leader) Merge = {};
 }
 
 void RoleBehaviourController::end(TimedEffectBase& effect) {
@@ -158,7 +158,7 @@ void RoleBehaviourController::end(TimedEffectBase& effect) {
 }
 
 void RoleBehaviourController::RemoveTimedEffectsOfSkill(int skillInstance) {
-    if (Merge.skill == skillInstance) Merge = {};
+    if (Merge.Skill == skillInstance) Merge = {};
     timedEffects_.each([&](TimedEffectBase& effect) { if (effect.SkillInstance == skillInstance) end(effect); });
 }
 

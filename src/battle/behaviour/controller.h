@@ -26,26 +26,26 @@ public:
     IRole& Role() const { return role_; }
 
     // ---- turns of events ----
-    void ChangeToStopMotion() { turn(&StateTurns::stopMotion); }
-    void ChangeToSpawn() { turn(&StateTurns::spawn); }
+    void ChangeToStopMotion() { turn(&StateTurns::StopMotion); }
+    void ChangeToSpawn() { turn(&StateTurns::Spawn); }
     void ChangeToIdle();
-    void ChangeToWalk() { turn(&StateTurns::walk); }
+    void ChangeToWalk() { turn(&StateTurns::Walk); }
     void ChangeToCooldown();
     void ChangeToAttack();
     void ChangeToAttackCode(int code);                     // of showcases
-    void ChangeToHurt() { turn(&StateTurns::hurt); }
-    void ChangeToChase() { turn(&StateTurns::chase); }
-    void ChangeToControlled() { turn(&StateTurns::controlled); }
-    void ChangeToHitReaction1() { turn(&StateTurns::reaction1); }
-    void ChangeToHitReaction2() { turn(&StateTurns::reaction2); }
-    void ChangeToHitReaction3() { turn(&StateTurns::reaction3); }
-    void ChangeToFrozen() { turn(&StateTurns::frozen); }
-    void ChangeToDeath() { turn(&StateTurns::death); }
-    void ChangeToSkillCast() { turn(&StateTurns::cast); }
+    void ChangeToHurt() { turn(&StateTurns::Hurt); }
+    void ChangeToChase() { turn(&StateTurns::Chase); }
+    void ChangeToControlled() { turn(&StateTurns::Controlled); }
+    void ChangeToHitReaction1() { turn(&StateTurns::Reaction1); }
+    void ChangeToHitReaction2() { turn(&StateTurns::Reaction2); }
+    void ChangeToHitReaction3() { turn(&StateTurns::Reaction3); }
+    void ChangeToFrozen() { turn(&StateTurns::Frozen); }
+    void ChangeToDeath() { turn(&StateTurns::Death); }
+    void ChangeToSkillCast() { turn(&StateTurns::Cast); }
     void ChangeToRepeatedHit(int code, float radius, float count, TypedValue value);
-    void ChangeToRevive() { turn(&StateTurns::revive); }
-    void ChangeToForcedChase() { turn(&StateTurns::forcedChase); }
-    void ChangeToMergeWalk() { turn(&StateTurns::mergeWalk); }
+    void ChangeToRevive() { turn(&StateTurns::Revive); }
+    void ChangeToForcedChase() { turn(&StateTurns::ForcedChase); }
+    void ChangeToMergeWalk() { turn(&StateTurns::MergeWalk); }
     void StandIdle() { SetState(StateKind::Pose); }        // whatever happens around it
     void CastAt(IRole& target);                            // its first skill, to show it
     void EndFight(StateKind pose);                         // Victory or Defeat, for good
@@ -101,7 +101,7 @@ private:
     using Turn = StateKind StateTurns::*;
     void turn(Turn what, const StateValues& values = {});
     bool canEnter(StateKind kind) const;
-    bool has(int skillAction) const;
+    bool hasSkill(int skillAction) const;
     void end(TimedEffectBase& effect);
     RoleActionTable& actions() const { return role_.ModelInfo->ActionTable; }
 
@@ -114,7 +114,7 @@ private:
     bool claimMembers(const SkillTargetSelector& selector);
 
     // deeds.cpp
-    MotionStatus playAction(int code, float speed);
+    MotionStatus perform(int code, float speed);
     bool moveToward(const IRole& role);
     void applyActionHit(const SkillActionNode& node);
     void applyRadiusHit(float radius, int count, const std::optional<TypedValue>& value, float factor);

@@ -9,7 +9,7 @@ namespace pelagor {
 
 // ---- motions ----
 
-MotionStatus RoleBehaviourController::playAction(int code, float speed) {
+MotionStatus RoleBehaviourController::perform(int code, float speed) {
     auto status = role_.PlayMotion(code, speed);
     if (code == shownAction_ || !actions().Has(code)) return status;
     shownAction_ = code;

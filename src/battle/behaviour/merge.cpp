@@ -23,14 +23,14 @@ std::vector<int> neededRoles(const SkillEffectSpec& merge) {
 }  // namespace
 
 bool RoleBehaviourController::IsReserved() const {
-    return Merge.leader || !role_.Context.Clock.Passed(Merge.reservedUntil) || has(SkillAction::Occupied);
+    return Merge.Leader || !role_.Context.Clock.Passed(Merge.ReservedUntil) || hasSkill(SkillAction::Occupied);
 }
 
 // A skill for several roles is only cast when all of them are near. They are claimed then.
 bool RoleBehaviourController::claimMembers(const SkillTargetSelector& selector) {
     auto* merge = selector.SkillData->ApplyList.Find(SkillAction::ReplaceByMerge);
     if (!merge) return true;
-    Merge.members.clear();
+    Merge.Members.clear();
     if (!allies_) return false;
     float range = merge->Values.ValueAt(0, usualRange);
     std::vector<IRole*> found;
@@ -45,36 +45,36 @@ bool RoleBehaviourController::claimMembers(const SkillTargetSelector& selector) 
         if (role == allies_->items().end()) return false;
         found.push_back(*role);
     }
-    for (auto* member : found) member->Controller->Merge.reservedUntil = role_.Context.Clock.After(claimLasts);
-    Merge.members = std::move(found);
-    return !Merge.members.empty();
+    for (auto* member : found) member->Controller->Merge.ReservedUntil = role_.Context.Clock.After(claimLasts);
+    Merge.Members = std::move(found);
+    return !Merge.Members.empty();
 }
 
 void RoleBehaviourController::StartMerge(const ISkill& skill) {
-    for (auto* member : Merge.members) {
+    for (auto* member : Merge.Members) {
         auto& controller = *member->Controller;
-        if (member->Life.IsDead || controller.Merge.isLocked) continue;
-        controller.Merge.leader = &role_;
+        if (member->Life.IsDead || controller.Merge.IsLocked) continue;
+        controller.Merge.Leader = &role_;
         controller.targets_.AttackSlot.ClearTarget();
         controller.targets_.ChaseSlot.ClearTarget();
         controller.ChangeToMergeWalk();
-        bool isComing = controller.Merge.leader != nullptr;  // whoever can't walk now has forgotten the leader again, see turn()
-        controller.Merge.isLocked = isComing;
+        bool isComing = controller.Merge.Leader != nullptr;  // whoever can't walk now has forgotten the leader again, see turn()
+        controller.Merge.IsLocked = isComing;
     }
-    Merge.isLocked = true;
-    Merge.skill = skill.InstanceID;
+    Merge.IsLocked = true;
+    Merge.Skill = skill.InstanceID;
 }
 
 // The leader waits until all members have come or fallen. Members go on with their lives when nobody expects them any more.
 bool RoleBehaviourController::followMergeLeader() {
-    auto* leader = Merge.leader;
+    auto* leader = Merge.Leader;
     if (!leader) {
-        auto hasLeft = [&](IRole* member) { return member->Life.IsDead || member->Controller->Merge.leader != &role_; };
-        if (Merge.isLocked) std::erase_if(Merge.members, hasLeft);
-        Merge.isComplete = Merge.isLocked && Merge.members.empty();
+        auto hasLeft = [&](IRole* member) { return member->Life.IsDead || member->Controller->Merge.Leader != &role_; };
+        if (Merge.IsLocked) std::erase_if(Merge.Members, hasLeft);
+        Merge.IsComplete = Merge.IsLocked && Merge.Members.empty();
         return false;
     }
-    auto& expected = leader->Controller->Merge.members;
+    auto& expected = leader->Controller->Merge.Members;
     bool isExpected = std::ranges::find(expected, &role_) != expected.end();
     if (!isExpected) Merge = {};
     else if (role_.DistanceToRole(leader) <= arrived) role_.DestroyMe();

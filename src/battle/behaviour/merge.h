@@ -7,12 +7,12 @@ namespace pelagor {
 class IRole;
 
 struct MergeParty {
-    IRole* leader = nullptr;         // to whom this role walks
-    std::vector<IRole*> members;     // who walk to this role
-    double reservedUntil = 0;        // another role has claimed this one, and should call it soon
-    bool isLocked = false;           // it leads or follows: it casts nothing, and only death changes its state
-    bool isComplete = false;         // all members have come
-    int skill = -1;                  // the cast that makes them one
+    IRole* Leader = nullptr;         // to whom this role walks
+    std::vector<IRole*> Members;     // who walk to this role
+    double ReservedUntil = 0;        // another role has claimed this one, and should call it soon
+    bool IsLocked = false;           // it leads or follows: it casts nothing, and only death changes its state
+    bool IsComplete = false;         // all members have come
+    int Skill = -1;                  // the cast that makes them one
 };
 
 }  // namespace pelagor

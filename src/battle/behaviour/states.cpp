@@ -77,7 +77,7 @@ struct StateRules {
         else follow(state, *prey.Target());
     }
     static void walkToLeader(S& state) {
-        auto* leader = state.controller_.Merge.leader;
+        auto* leader = state.controller_.Merge.Leader;
         if (!leader) return state.controller_.ChangeToIdle();
         float speed = 2 * state.role_.MoveSpeed();
         state.play(speed > 0 && speed < 1 ? 1 : speed);
@@ -107,7 +107,7 @@ struct StateRules {
         if (!state.role_.HasAction(state.code_)) state.code_ = Action::Idle;
         state.restartTimers();
         double whole = state.role_.Context.Clock.After(state.role_.Properties.AttackInterval() / 1000);
-        state.nextAt_ = state.values_.until != 0 ? state.values_.until : whole;
+        state.nextAt_ = state.values_.Until != 0 ? state.values_.Until : whole;
     }
     static void rest(S& state) {
         auto& controller = state.controller_;
@@ -144,7 +144,7 @@ struct StateRules {
     }
     static void castAt(S& state) {
         state.advance();
-        auto* target = state.values_.target;
+        auto* target = state.values_.Target;
         if (state.hasLaunched_ || !target) return;
         state.hasLaunched_ = true;
         state.role_.TurnTowards(target->Position(), 20, 180);
@@ -180,7 +180,7 @@ struct StateRules {
         bool mustRest = !state.role_.Life.IsDead && !state.role_.Context.Clock.Passed(state.restsUntil_);
         if (!mustRest) state.finishUsually();
         else if (state.restsUntil_ == wholeRest) state.controller_.ChangeToCooldown();
-        else state.controller_.SetState(StateKind::Cooldown, {.until = state.restsUntil_});
+        else state.controller_.SetState(StateKind::Cooldown, {.Until = state.restsUntil_});
     }
     static void loseControl(S& state) {
         state.restartTimers();
@@ -189,7 +189,7 @@ struct StateRules {
     template <int Condition, int Speed> static void endure(S& state) {
         if (state.role_.Life.IsDead) return state.controller_.ChangeToDeath();
         state.play(Speed);
-        if (!state.controller_.has(Condition)) state.finishUsually();
+        if (!state.controller_.hasSkill(Condition)) state.finishUsually();
     }
 
     // ---- showing ----
@@ -202,7 +202,7 @@ struct StateRules {
         std::vector<int> codes;
         for (int code : {Action::Attack1, Action::Attack2, Action::Attack3})
             if (state.role_.HasAction(code)) codes.push_back(code);
-        int wanted = state.values_.code;
+        int wanted = state.values_.Code;
         if (wanted == 0 && !codes.empty()) wanted = codes[std::size_t(state.role_.Context.Chance.below(0, int(codes.size())))];
         state.code_ = std::ranges::find(codes, wanted) == codes.end() ? Action::Attack1 : wanted;
     }
@@ -243,13 +243,13 @@ const StateRules& StateRules::of(StateKind kind) { return *std::ranges::find(all
 
 RoleState::RoleState(RoleBehaviourController& controller, StateKind kind, const StateValues& values)
     : Kind(kind), controller_(controller), role_(controller.Role()), rules_(StateRules::of(kind)), values_(values),
-      code_(values.code ? values.code : rules_.code), restsUntil_(controller.state_ ? controller.state_->restOwed() : 0) {}
+      code_(values.Code ? values.Code : rules_.code), restsUntil_(controller.state_ ? controller.state_->restOwed() : 0) {}
 
 void RoleState::Enter() { rules_.enter(*this); }
 void RoleState::Tick() { rules_.tick(*this); }
 void RoleState::finish() { rules_.finish(*this); }
 bool RoleState::isCurrent() const { return controller_.state_ == this; }
-void RoleState::play(float speed) { controller_.playAction(code_, speed); }
+void RoleState::play(float speed) { controller_.perform(code_, speed); }
 
 double RoleState::restOwed() const {
     if (Kind == StateKind::Attack) return wholeRest;
@@ -266,7 +266,7 @@ void RoleState::restartTimers() {
 void RoleState::advance() {
     if (role_.Life.IsDead && code_ != Action::Death) return controller_.ChangeToDeath();
     if (isFinished_) return finish();
-    if (controller_.playAction(code_, 1) == MotionStatus::Started) return;
+    if (controller_.perform(code_, 1) == MotionStatus::Started) return;
     auto progress = role_.Progress();
     bool isPlaying = progress == MotionProgress::FirstHalf || progress == MotionProgress::SecondHalf;
     bool isTimeToHit = hitAt_ != 0 ? role_.Context.Clock.Passed(hitAt_) : progress == MotionProgress::SecondHalf;
@@ -330,7 +330,7 @@ void RoleState::strike(bool isAttack) {
     isStriking_ = ++strikes_ < times;
     if (isAttack) return controller_.applyActionHit(*node);
     float factor = node ? node->Param(NodeParam::DamageFactor) : 1;
-    controller_.applyRadiusHit(values_.radius, saturate<int>(values_.count), values_.value, factor);
+    controller_.applyRadiusHit(values_.Radius, saturate<int>(values_.Count), values_.Value, factor);
 }
 
 }  // namespace pelagor

@@ -17,17 +17,17 @@ enum class StateKind {
 
 // The states that a kind of controller takes at each turn of events.
 struct StateTurns {
-    StateKind stopMotion, spawn, idle, walk, cooldown, attack, chase, death, cast, repeatedHit;
-    StateKind hurt, controlled, reaction1, reaction2, reaction3, frozen, revive, forcedChase, mergeWalk;
+    StateKind StopMotion, Spawn, Idle, Walk, Cooldown, Attack, Chase, Death, Cast, RepeatedHit;
+    StateKind Hurt, Controlled, Reaction1, Reaction2, Reaction3, Frozen, Revive, ForcedChase, MergeWalk;
 };
 
 // What a state is begun with.
 struct StateValues {
-    int code = 0;              // the action; 0 for the state's own
-    float radius = 0, count = 0;
-    std::optional<TypedValue> value;
-    IRole* target = nullptr;
-    double until = 0;          // of a rest that goes on
+    int Code = 0;              // the action; 0 for the state's own
+    float Radius = 0, Count = 0;
+    std::optional<TypedValue> Value;
+    IRole* Target = nullptr;
+    double Until = 0;          // of a rest that goes on
 };
 
 class RoleState : public BattleObject {

@@ -34,7 +34,7 @@ constexpr int kindMasks[] = {1, 1, 3, 5, 1, 1};
 int reachableFlags(const IRole& role) {
     auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
     int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
-    int mask = role.DataRole->attrs.Whole(RoleAttr::TargetMask) | (flags & StandsStillFlag);
+    int mask = role.DataRole->Attrs.Whole(RoleAttr::TargetMask) | (flags & StandsStillFlag);
     bool movesInOneWay = std::has_single_bit(unsigned(flags)) && flags <= 32;
     if (!coefficients.IsLoaded()) {
         if (movesInOneWay) mask |= flags;

@@ -35,7 +35,7 @@ public:
     RoleTargetTracker AttackSlot, ChaseSlot, ForcedSlot;
 
     bool CanReach(const IRole& target) const {   // what swims can't reach what flies
-        return !target.IsUnitKind || (target.AsTarget.flags & reachableFlags_);
+        return !target.IsUnitKind || (target.AsTarget.Flags & reachableFlags_);
     }
     bool AttackHolds(bool isAttacking);          // no need to search
     void Search(const RoleList& roles);          // as fighters do

@@ -109,25 +109,25 @@ void cutTwice(Shot& shot, Shots& shots) {
 }
 
 constexpr ShotKind kinds[] = {
-    {.code = -1},
-    {.code = 0, .fly = follow<50>, .hit = hitWhenNear},
-    {.code = 1, .fly = spin, .hit = hitAgainWhenThere, .usualInterval = 0.5f, .needsTarget = true},
-    {.code = 2, .aim = lookAhead, .fly = moveOn, .hit = hitOnTheWay, .usualInterval = 1, .usualDuration = 3, .radius = 3},
-    {.code = 3, .aim = throwUp, .fly = flyThrown, .hit = hitGround, .radius = 2, .setsRadius = true},
-    {.code = ShotCode::Spreads, .fly = follow<20>, .hit = hitWhereTargetWas},
-    {.code = 5, .aim = drawBow, .fly = flyArrow, .hit = hitWhenNear},
-    {.code = 6, .fly = followOnGround, .hit = hitWhenNear},
-    {.code = ShotCode::AtEachTarget, .fly = follow<50>, .hit = hitTargetWhenNear},
-    {.code = 100, .aim = standAtAim, .hit = hitOnce},
-    {.code = 101, .aim = standAtAim, .hit = hitWhenDue},
-    {.code = 102, .fly = cut, .hit = cutTwice, .usualInterval = 0.5f, .needsTarget = true},
-    {.code = ShotCode::Beam, .hit = hitWhenDue, .usualInterval = 0.2f, .usualDuration = 1, .needsTarget = true},
+    {.Code = -1},
+    {.Code = 0, .Fly = follow<50>, .Hit = hitWhenNear},
+    {.Code = 1, .Fly = spin, .Hit = hitAgainWhenThere, .UsualInterval = 0.5f, .NeedsTarget = true},
+    {.Code = 2, .Aim = lookAhead, .Fly = moveOn, .Hit = hitOnTheWay, .UsualInterval = 1, .UsualDuration = 3, .Radius = 3},
+    {.Code = 3, .Aim = throwUp, .Fly = flyThrown, .Hit = hitGround, .Radius = 2, .SetsRadius = true},
+    {.Code = ShotCode::Spreads, .Fly = follow<20>, .Hit = hitWhereTargetWas},
+    {.Code = 5, .Aim = drawBow, .Fly = flyArrow, .Hit = hitWhenNear},
+    {.Code = 6, .Fly = followOnGround, .Hit = hitWhenNear},
+    {.Code = ShotCode::AtEachTarget, .Fly = follow<50>, .Hit = hitTargetWhenNear},
+    {.Code = 100, .Aim = standAtAim, .Hit = hitOnce},
+    {.Code = 101, .Aim = standAtAim, .Hit = hitWhenDue},
+    {.Code = 102, .Fly = cut, .Hit = cutTwice, .UsualInterval = 0.5f, .NeedsTarget = true},
+    {.Code = ShotCode::Beam, .Hit = hitWhenDue, .UsualInterval = 0.2f, .UsualDuration = 1, .NeedsTarget = true},
 };
 
 }  // namespace
 
 const ShotKind& ShotKindOf(int code) {
-    auto found = std::ranges::find(kinds, code, &ShotKind::code);
+    auto found = std::ranges::find(kinds, code, &ShotKind::Code);
     return found == std::end(kinds) ? kinds[0] : *found;
 }
 

@@ -12,15 +12,15 @@ struct ShotCode {
 };
 
 struct ShotKind {
-    int code;
-    void (*aim)(ShootMotionState& shot) = nullptr;                                // before its first frame
-    void (*fly)(ShootMotionState& shot) = nullptr;
-    void (*hit)(ShootMotionState& shot, BattleProjectileSystem& shots) = nullptr; // asked in each frame whether it does
-    float usualInterval = 0;                                                      // seconds, where nobody says one
-    float usualDuration = -1;                                                     // when its node says -1
-    float radius = 0;                                                             // 0: that of its skill
-    bool setsRadius = false;                                                      // also over that of its skill
-    bool needsTarget = false;                                                     // ends when its target is dead
+    int Code;
+    void (*Aim)(ShootMotionState& shot) = nullptr;                                // before its first frame
+    void (*Fly)(ShootMotionState& shot) = nullptr;
+    void (*Hit)(ShootMotionState& shot, BattleProjectileSystem& shots) = nullptr; // asked in each frame whether it does
+    float UsualInterval = 0;                                                      // seconds, where nobody says one
+    float UsualDuration = -1;                                                     // when its node says -1
+    float Radius = 0;                                                             // 0: that of its skill
+    bool SetsRadius = false;                                                      // also over that of its skill
+    bool NeedsTarget = false;                                                     // ends when its target is dead
 };
 
 const ShotKind& ShotKindOf(int code);  // unknown ones stay where they are until their time is over

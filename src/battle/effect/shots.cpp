@@ -21,7 +21,7 @@ float timeOf(const ISkill* skill, int attr, const SkillActionNode& node, std::si
     return own > 0 ? own : node.Param(param);
 }
 
-bool startsAtCaster(const ISkill& skill) { return skill.DataSkill().attrs.Whole(SkillAttr::ShotOrigin) == 1; }
+bool startsAtCaster(const ISkill& skill) { return skill.DataSkill().Attrs.Whole(SkillAttr::ShotOrigin) == 1; }
 
 ShootMotionState::Reach reachOf(const ISkill& skill) {
     float radius = skill.LevelRecord.Value(SkillAttr::ValidRange);
@@ -36,13 +36,13 @@ ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& node
       FirstTargetPosition(target.CenterPosition()), kind_(ShotKindOf(MotionCode())), target_(&target),
       lastTargetPosition_(FirstTargetPosition), origin_(skill && startsAtCaster(*skill) ? caster.CenterPosition() : FirstTargetPosition) {
     if (skill) Hits = reachOf(*skill);
-    if (kind_.radius > 0 && (Hits.radius == 0 || kind_.setsRadius)) Hits.radius = kind_.radius;
+    if (kind_.Radius > 0 && (Hits.Radius == 0 || kind_.SetsRadius)) Hits.Radius = kind_.Radius;
 
-    auto& flight = *nodes.flight;
+    auto& flight = *nodes.Flight;
     interval_ = timeOf(skill, SkillAttr::ForceInterval, flight, NodeParam::Interval);
-    if (interval_ == 0) interval_ = kind_.usualInterval;
+    if (interval_ == 0) interval_ = kind_.UsualInterval;
     float duration = timeOf(skill, SkillAttr::ForceKeepTime, flight, NodeParam::Duration);
-    if (duration == -1) duration = kind_.usualDuration;
+    if (duration == -1) duration = kind_.UsualDuration;
     beginsAt_ = context.Clock.After(flight.Param(NodeParam::Delay));
     endsAt_ = context.Clock.After(duration);
 
@@ -51,21 +51,21 @@ ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& node
     Vec3 aim = skill && startsAtCaster(*skill) ? FirstTargetPosition : AimPoint();
     if (skill) aim.y = Place.Position.y;
     Place.LookAt(aim);
-    if (kind_.aim) kind_.aim(*this);
+    if (kind_.Aim) kind_.Aim(*this);
 }
 
 IRole* ShootMotionState::Target() const { return target_->Destroyed ? nullptr : target_; }
 bool ShootMotionState::HasLiveTarget() const { return Target() && !target_->Life.IsDead; }
 Vec3 ShootMotionState::TargetPosition() const { return Target() ? target_->CenterPosition() : lastTargetPosition_; }
 float ShootMotionState::TargetDistance() const { return Target() ? target_->DistanceTo(Place.Position) : NoDistance; }
-int ShootMotionState::MotionCode() const { return int(Nodes.flight->Param(NodeParam::ShootMotion)); }
-float ShootMotionState::FlightSpeed() const { return Nodes.flight->Param(NodeParam::Speed); }
+int ShootMotionState::MotionCode() const { return int(Nodes.Flight->Param(NodeParam::ShootMotion)); }
+float ShootMotionState::FlightSpeed() const { return Nodes.Flight->Param(NodeParam::Speed); }
 
 float ShootMotionState::Scale() const {
-    if (float own = Nodes.flight->Param(NodeParam::Scale); own != 1) return own;
+    if (float own = Nodes.Flight->Param(NodeParam::Scale); own != 1) return own;
     if (!Skill) return 1;
     enum Scales { AsItIs, ByTarget, ByRange };
-    switch (Skill->DataSkill().attrs.Whole(SkillAttr::ShotScale)) {
+    switch (Skill->DataSkill().Attrs.Whole(SkillAttr::ShotScale)) {
         case ByTarget: return Target() ? 0.5f * float(int(target_->ModelSize()) + 1) : 1;
         case ByRange: return Skill->LevelRecord.Value(SkillAttr::ValidRange);
         default: return 1;
@@ -80,9 +80,9 @@ bool ShootMotionState::IsDue() {
 }
 
 void BattleProjectileSystem::Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target) {
-    if (!nodes.flight) return;
+    if (!nodes.Flight) return;
     begin(nodes, skill, caster, target, true);
-    for (auto& child : nodes.flight->Children) begin({&child, nodes.hitEffect, nodes.hitSound}, skill, caster, target, false);
+    for (auto& child : nodes.Flight->Children) begin({&child, nodes.HitEffect, nodes.HitSound}, skill, caster, target, false);
 }
 
 void BattleProjectileSystem::begin(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead) {
@@ -95,7 +95,7 @@ void BattleProjectileSystem::Update() {
     live_.each([&](ShootMotionState& shot) {
         bool hasSkillEnded = shot.Skill && shot.Skill->IsFinished();
         if (!hasSkillEnded && flyOn(shot)) return shot.Place.Update();
-        ShotNodes next{shot.Nodes.flight->Next, shot.Nodes.hitEffect, shot.Nodes.hitSound};
+        ShotNodes next{shot.Nodes.Flight->Next, shot.Nodes.HitEffect, shot.Nodes.HitSound};
         if (!hasSkillEnded && shot.IsHead && shot.Target()) Launch(next, shot.Skill, shot.Caster, *shot.target_);
         live_.remove(shot);
         context_.Retire(&shot);
@@ -103,12 +103,12 @@ void BattleProjectileSystem::Update() {
 }
 
 bool BattleProjectileSystem::flyOn(ShootMotionState& shot) {
-    if (shot.IsExpired() || (shot.kind_.needsTarget && !shot.HasLiveTarget())) return false;
+    if (shot.IsExpired() || (shot.kind_.NeedsTarget && !shot.HasLiveTarget())) return false;
     if (shot.Target()) shot.lastTargetPosition_ = shot.target_->CenterPosition();
-    bool canHit = shot.Nodes.flight->IsPlain && shot.kind_.hit && shot.HasBegun();
-    if (canHit) shot.kind_.hit(shot, *this);
+    bool canHit = shot.Nodes.Flight->IsPlain && shot.kind_.Hit && shot.HasBegun();
+    if (canHit) shot.kind_.Hit(shot, *this);
     if (shot.IsOver()) return false;
-    if (shot.kind_.fly) shot.kind_.fly(shot);
+    if (shot.kind_.Fly) shot.kind_.Fly(shot);
     return true;
 }
 
@@ -119,8 +119,8 @@ void BattleProjectileSystem::Release() {
 
 void BattleProjectileSystem::showHit(ShootMotionState& shot) {
     if (!shot.Target()) return;
-    effects_.ApplyEffect(shot.Nodes.hitEffect, shot.Caster, shot.Place.Position);
-    sounds_.Play(shot.Nodes.hitSound, shot.Caster);
+    effects_.ApplyEffect(shot.Nodes.HitEffect, shot.Caster, shot.Place.Position);
+    sounds_.Play(shot.Nodes.HitSound, shot.Caster);
 }
 
 void BattleProjectileSystem::HitTarget(ShootMotionState& shot) {
@@ -130,7 +130,7 @@ void BattleProjectileSystem::HitTarget(ShootMotionState& shot) {
 
 void BattleProjectileSystem::HitAt(ShootMotionState& shot, Vec3 point) {
     showHit(shot);
-    if (shot.Hits.mostInjuredFirst) hitMostInjured(shot, point);
+    if (shot.Hits.MostInjuredFirst) hitMostInjured(shot, point);
     else hitAround(shot, point);
 }
 
@@ -141,21 +141,21 @@ void BattleProjectileSystem::hitMostInjured(ShootMotionState& shot, Vec3 point) 
     };
     if (auto* roles = rolesOf(shot)) roles->each(note);
     std::ranges::stable_sort(injured, {}, [](auto* role) { return role->Life.HPRatio(); });
-    for (auto* role : injured | std::views::take(std::max(shot.Hits.count, 0))) hit(shot, *role);
+    for (auto* role : injured | std::views::take(std::max(shot.Hits.Count, 0))) hit(shot, *role);
 }
 
 void BattleProjectileSystem::hitAround(ShootMotionState& shot, Vec3 point) {
-    float reach = shot.Hits.radius * shot.Hits.radius;
+    float reach = shot.Hits.Radius * shot.Hits.Radius;
     auto* target = shot.Target();
     if (target && target->DistanceTo(point) > reach) target = nullptr;
     if (target) hit(shot, *target);
     int count = target ? 1 : 0;
     auto* roles = rolesOf(shot);
-    if (!roles || reach == 0 || count >= shot.Hits.count) return;
+    if (!roles || reach == 0 || count >= shot.Hits.Count) return;
     roles->ExecuteJudgement([&](IRole& role) {
         if (&role == target || !canHit(shot, role, point)) return true;
         hit(shot, role);
-        return ++count < shot.Hits.count;
+        return ++count < shot.Hits.Count;
     });
 }
 
@@ -166,16 +166,16 @@ void BattleProjectileSystem::HitAllAround(ShootMotionState& shot) {
 
 void BattleProjectileSystem::hit(ShootMotionState& shot, IRole& role) {
     if (shot.Skill) return role.ReceiveSkill(*shot.Skill);
-    int special = shot.Nodes.flight->EventCode - Action::SpecialAttack1;
+    int special = shot.Nodes.Flight->EventCode - Action::SpecialAttack1;
     if (special >= 0 && special < 3 && shot.Caster.Controller) shot.Caster.Controller->TriggerAttackVariant(Action::Attack1 + special);
-    shot.Caster.AttackTarget(role, {}, shot.Nodes.flight->Param(NodeParam::DamageFactor));
+    shot.Caster.AttackTarget(role, {}, shot.Nodes.Flight->Param(NodeParam::DamageFactor));
 }
 
 bool BattleProjectileSystem::canHit(const ShootMotionState& shot, const IRole& role, Vec3 point) const {
-    if (!role.CanBeAttackTarget() || role.DistanceTo(point) > shot.Hits.radius * shot.Hits.radius) return false;
+    if (!role.CanBeAttackTarget() || role.DistanceTo(point) > shot.Hits.Radius * shot.Hits.Radius) return false;
     if (!shot.Skill) return !role.IsBarrierTo(point);
     auto& skill = shot.Skill->DataSkill();
-    return skill.AppliesToClass(role.RoleKind()) && !(skill.attrs.IsOn(SkillAttr::ChecksBarrier) && role.IsBarrierTo(point));
+    return skill.AppliesToClass(role.RoleKind()) && !(skill.Attrs.IsOn(SkillAttr::ChecksBarrier) && role.IsBarrierTo(point));
 }
 
 const PGLinkedList<IRole>* BattleProjectileSystem::rolesOf(const ShootMotionState& shot) const {

@@ -13,9 +13,9 @@ struct ShotKind;
 
 // What flies, and what is seen and heard where it hits.
 struct ShotNodes {
-    const SkillActionNode* flight = nullptr;
-    const SkillActionNode* hitEffect = nullptr;
-    const SkillActionNode* hitSound = nullptr;
+    const SkillActionNode* Flight = nullptr;
+    const SkillActionNode* HitEffect = nullptr;
+    const SkillActionNode* HitSound = nullptr;
 };
 
 class ShootMotionState : public BattleObject {
@@ -50,9 +50,9 @@ public:
 
     // ---- how it hits ----
     struct Reach {
-        float radius = 0;
-        int count = 0;                              // of all that it hits; its target counts, and is hit in any case
-        bool mostInjuredFirst = false;
+        float Radius = 0;
+        int Count = 0;                              // of all that it hits; its target counts, and is hit in any case
+        bool MostInjuredFirst = false;
     } Hits;
     Vec3 FirstTargetPosition;                       // when it was launched
     int HitCount = 0;

@@ -8,11 +8,11 @@ namespace pelagor {
 constexpr float restOfASound = 0.5f;
 
 RoleActionNodeLink& ThrottledBattleSoundQueue::begin(const SkillActionNode& node, IRole& role, std::optional<Vec3>, bool isHead) {
-    if (auto name = node.DisplayName(); !name.empty()) play(name, role);
+    if (auto name = node.DisplayName(); !name.empty()) playUnlessCrowded(name, role);
     return *context_.Make<RoleActionNodeLink>(role, node, isHead, context_.Clock.After(node.Param(NodeParam::Duration)));
 }
 
-void ThrottledBattleSoundQueue::play(const std::string& name, IRole& role) {
+void ThrottledBattleSoundQueue::playUnlessCrowded(const std::string& name, IRole& role) {
     auto [silent, isNew] = silentUntil_.try_emplace(name, 0);
     if (!isNew && !context_.Clock.Passed(silent->second)) return;
     silent->second = context_.Clock.After(restOfASound);

@@ -15,7 +15,7 @@ public:
 
 private:
     RoleActionNodeLink& begin(const SkillActionNode& node, IRole& role, std::optional<Vec3>, bool isHead) override;
-    void play(const std::string& name, IRole& role);
+    void playUnlessCrowded(const std::string& name, IRole& role);
 
     std::unordered_map<std::string, double> silentUntil_;
 };

@@ -32,7 +32,7 @@ void System_BattleAI::Update() {
 // A card whose time has come but that can't be sent yet holds up those behind it.
 void System_BattleAI::playInOrder() {
     auto& present = cards_[current_];
-    auto verdict = status(present);
+    auto verdict = judge(present);
     if (verdict == AICardCondition::Undecided) {
         auto next = nextStartable(current_);
         current_ = next.value_or(0);
@@ -60,14 +60,14 @@ void System_BattleAI::playAtRandom() {
     if (!ready.empty()) battle_.DispatchSoldier(*ready[std::size_t(random_.below(0, int(ready.size())))]);
 }
 
-AICardCondition::Verdict System_BattleAI::status(const AICard& card) const {
+AICardCondition::Verdict System_BattleAI::judge(const AICard& card) const {
     return card.rule->Status(AiJudge(battle_, camp_, card.card));
 }
 
 std::optional<std::size_t> System_BattleAI::nextStartable(std::size_t after) const {
     for (std::size_t i = 1; i < cards_.size(); ++i) {
         std::size_t other = (after + i) % cards_.size();
-        if (status(cards_[other]) == AICardCondition::Dispatch) return other;
+        if (judge(cards_[other]) == AICardCondition::Dispatch) return other;
     }
     return {};
 }

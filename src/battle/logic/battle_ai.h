@@ -21,7 +21,7 @@ private:
     };
     void playInOrder();
     void playAtRandom();
-    AICardCondition::Verdict status(const AICard& card) const;
+    AICardCondition::Verdict judge(const AICard& card) const;
     std::optional<std::size_t> nextStartable(std::size_t after) const;  // the next other card whose condition holds
     bool holds(const BooleanExpressionParser& condition) const;
 

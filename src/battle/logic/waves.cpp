@@ -95,8 +95,8 @@ BattleWaveSystem::BattleWaveSystem(IPelagorBattleSystemManager& battle, const St
 
 void BattleWaveSystem::Update() {
     if (auto handle = next()) {
-        auto& monster = *handle->monster;
-        battle_.SpawnWaveMonster(monster.RoleCode, monster.Level, monster.Phase, monster.SkillList, handle->spawnerPoint);
+        auto& monster = *handle->Monster;
+        battle_.SpawnWaveMonster(monster.RoleCode, monster.Level, monster.Phase, monster.SkillList, handle->SpawnerPoint);
     }
     showPortals();
 }

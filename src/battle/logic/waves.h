@@ -14,8 +14,8 @@ class IPelagorBattleSystemManager;
 using SpawnStateTable = std::map<int, bool>;                    // which portals the waves want open, by spawner point
 
 struct WaveSpawnerHandle {
-    const WaveMonsterRecord* monster;
-    int spawnerPoint;
+    const WaveMonsterRecord* Monster;
+    int SpawnerPoint;
 };
 
 // One wave while it runs: its portal opens, then its monsters come, one after another.

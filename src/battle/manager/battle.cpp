@@ -53,7 +53,7 @@ void IPelagorBattleSystemManager::UpdateFighting() {
     updateMinds();
     checkBattletowerCannon();
     if (auto isVictory = findWinner()) end(*isVictory);
-    updatePushRate();
+    moveEntrances();
 }
 
 void IPelagorBattleSystemManager::processLeadUpdate() {
@@ -64,7 +64,7 @@ void IPelagorBattleSystemManager::processLeadUpdate() {
 }
 
 // Soldiers enter further ahead where the others have pushed the fight on. Monsters can't, so players against players don't either.
-void IPelagorBattleSystemManager::updatePushRate() {
+void IPelagorBattleSystemManager::moveEntrances() {
     if (!map_ || setup_.Type == ENUM_BattleType::PlayerFight) return;
     map_->ResetSoldierPushPercent();
     for (auto& camp : camps_) camp->UpdatePushRate();
@@ -121,7 +121,7 @@ bool IPelagorBattleSystemManager::enter(IRole* role) {
 }
 
 bool IPelagorBattleSystemManager::spawnDeckTower(SpawnPoint at) {
-    auto* card = camps_[at.camp]->Deck.BattletowerCard();
+    auto* card = camps_[at.Camp]->Deck.BattletowerCard();
     return card && enter(Spawner.SpawnCardRole(*card, std::move(at)));
 }
 

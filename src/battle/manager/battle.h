@@ -103,7 +103,7 @@ public:
 private:
     void onBegun(bool isAccepted);
     void processLeadUpdate();
-    void updatePushRate();
+    void moveEntrances();
     void updateMinds();
     void checkBattletowerCannon();
     std::optional<bool> findWinner() const;                                  // whether it is the player

@@ -107,11 +107,11 @@ void BattleRoleRoster::Release() {
     for (auto* role : roles) role->DestroyMe();
 }
 
-void BattleRoleRoster::endFight(StateKind pose) {
+void BattleRoleRoster::strikePose(StateKind pose) {
     all_.each([&](IRole& role) { if (role.Controller) role.Controller->EndFight(pose); });
 }
-void BattleRoleRoster::EnterWinningState() { endFight(StateKind::Victory); }
-void BattleRoleRoster::EnterLosingState() { endFight(StateKind::Defeat); }
+void BattleRoleRoster::EnterWinningState() { strikePose(StateKind::Victory); }
+void BattleRoleRoster::EnterLosingState() { strikePose(StateKind::Defeat); }
 
 // With opponents there, whoever only stands looks once whether it can act. Nobody walks away.
 void PreviewRoleRoster::UpdateAgainst(const RoleList& opponents) {

@@ -34,7 +34,7 @@ public:
 
 private:
     void addLiveRole(IRole& role);
-    void endFight(StateKind pose);
+    void strikePose(StateKind pose);
     void onDeath(IRole& role);
     void onDestroy(IRole& role);
     void summon(IRole& by, int code, int level, Vec3 position, int camp);

@@ -7,7 +7,7 @@ namespace pelagor {
 IFightCard::IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data_FightCard& card)
     : Card(card), battle_(battle), camp_(camp) {
     if (!Card.IsValidRoleCard()) return;
-    auto& attrs = AppliedRole()->attrs;
+    auto& attrs = AppliedRole()->Attrs;
     cost_ = saturate<int>(attrs.Real(RoleAttr::Dispatch_NeedResources));
     needed_ = attrs.Real(RoleAttr::Dispatch_FullPoint);
     chargeTime_ = attrs.Real(RoleAttr::Dispatch_ChargeTime);

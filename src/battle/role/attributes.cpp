@@ -21,7 +21,7 @@ LeveledRoleProperties::LeveledRoleProperties(const Data_Role& record, const Role
       element_(record.PhysicalProp()),
       flags_(record.BehaviorMode()),
       camp_(record.CodeRangeFlag()) {
-    for (int i = 0; i < numbers; ++i) numbers_[std::size_t(i)] = record.attrs.Real(firstNumber + i);
+    for (int i = 0; i < numbers; ++i) numbers_[std::size_t(i)] = record.Attrs.Real(firstNumber + i);
     measure();
 }
 
@@ -33,7 +33,7 @@ void LeveledRoleProperties::ApplyLevelUpgrade(int level, int phase) {
     for (auto& [attr, growth] : *record_.Upgrades) {
         if (attr < firstNumber || attr >= firstNumber + numbers) continue;
         float grown = growth.SumLevelValues(record_.RecordCurrentLevel(), level);
-        numbers_[std::size_t(attr - firstNumber)] = record_.attrs.Real(attr) + grown;
+        numbers_[std::size_t(attr - firstNumber)] = record_.Attrs.Real(attr) + grown;
     }
     measure();
 }
@@ -98,14 +98,14 @@ constexpr int counterBonuses[8] = {
 RoleAttributeSet::RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients,
                                    bool isForCounters)
     : properties_(properties), coefficients_(coefficients) {
-    auto& attrs = properties.Record().attrs;
+    auto& attrs = properties.Record().Attrs;
     for (std::size_t i = 0; i < bases_.size(); ++i) {
         bases_[i] = attrs.Real(RoleAttr::Power + int(i));
         if (isForCounters && counterBonuses[i]) bases_[i] += attrs.Real(counterBonuses[i]);
     }
 }
 
-void RoleAttributeSet::enhance() {
+void RoleAttributeSet::addTechnologies() {
     for (std::size_t i = 0; i < values_.size(); ++i)
         if (int code = changes[i].enhancement) enhancements_[i] = properties_.Record().AdditionOf(code, values_[i]);
 }

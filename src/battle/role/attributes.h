@@ -80,7 +80,7 @@ public:
     float DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& a, const std::optional<TypedValue>& b);
 
 private:
-    void enhance();
+    void addTechnologies();
 
     const LeveledRoleProperties& properties_;
     const RoleAttrCoefficientTable& coefficients_;

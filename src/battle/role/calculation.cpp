@@ -125,7 +125,7 @@ void RoleAttributeSet::Calculate() {
     set(Calc::AgainstBurstRatio, role.ratio(againstBurst).sum(coefficients_.Get(C::AgainstBurst_Scale)));
     set(Calc::AgainstShockRatio, role.ratio(againstShock).sum(coefficients_.Get(C::AgainstShock_Scale)));
     set(Calc::AgainstDodgeRatio, role.ratio(againstDodge).sum(coefficients_.Get(C::AgainstDodge_Scale)));
-    enhance();
+    addTechnologies();
 }
 
 }  // namespace pelagor

@@ -100,11 +100,11 @@ void replaceNow(const Work& work) {
 }
 
 void replaceByMerge(const Work& work) {
-    if (!work.target.Controller || work.target.Controller->Merge.isLocked) return;
+    if (!work.target.Controller || work.target.Controller->Merge.IsLocked) return;
     work.target.Controller->StartMerge(work.skill);
     work.push(work.target, [role = work.whole(1), level = work.whole(2), camp = work.caster->CampId](IRole& owner) {
         auto& merge = owner.Controller->Merge;
-        if (!merge.isComplete) return merge.isLocked;
+        if (!merge.IsComplete) return merge.IsLocked;
         becomeAnother(owner, role, level, camp);
         return false;
     });

@@ -12,7 +12,7 @@ namespace {
 
 enum Stacking { IsRefused, AddsUp, TakesOver };  // of a skill with itself, on one role
 
-int groupOf(const ISkill& skill) { return skill.DataSkill().attrs.Whole(SkillAttr::Group); }
+int groupOf(const ISkill& skill) { return skill.DataSkill().Attrs.Whole(SkillAttr::Group); }
 
 }  // namespace
 
@@ -20,14 +20,14 @@ bool RoleSkillRegistry::canAccept(const ISkill& skill) const {
     if (skill.IsFinished() || skill.LevelRecord.AcceptList.empty()) return false;
     auto ward = Modifier(SkillAction::GroupWard, 0);
     if (ward && ward->Codes.contains(groupOf(skill))) return false;
-    return !byCode_.find(skill.SkillCode()) || skill.DataSkill().attrs.Whole(SkillAttr::Stacking) != IsRefused;
+    return !byCode_.find(skill.SkillCode()) || skill.DataSkill().Attrs.Whole(SkillAttr::Stacking) != IsRefused;
 }
 
 bool RoleSkillRegistry::TryAccept(ISkill& skill) {
     if (!canAccept(skill)) return false;
     byCode_.tryAdd(skill.SkillCode(), {});
     auto& same = *byCode_.find(skill.SkillCode());
-    if (skill.DataSkill().attrs.Whole(SkillAttr::Stacking) == TakesOver)
+    if (skill.DataSkill().Attrs.Whole(SkillAttr::Stacking) == TakesOver)
         for (auto* other : same)
             if (other != &skill) other->RequestFinish();
 

@@ -10,7 +10,7 @@ namespace pelagor {
 
 namespace {
 
-float seconds(const Data_Skill& skill, int attr) { return skill.attrs.Real(attr) / 1000; }
+float seconds(const Data_Skill& skill, int attr) { return skill.Attrs.Real(attr) / 1000; }
 float squared(float x) { return x * x; }
 
 }  // namespace
@@ -19,15 +19,15 @@ SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Dat
                                          int level)
     : Owner(owner), SkillData(std::move(data)), Level(level), random_(owner.Context.Chance.fork()),
       cooldown_(seconds(*SkillData, SkillAttr::CoolDownTime)), publicCooldown_(seconds(*SkillData, SkillAttr::PublicCoolDownTime)),
-      rangeSquared_(squared(std::max(SkillData->attrs.Real(SkillAttr::ValidDistance), 1.0f))),
+      rangeSquared_(squared(std::max(SkillData->Attrs.Real(SkillAttr::ValidDistance), 1.0f))),
       looksForInjured_(SkillData->TriggerKey() != SkillEvent::Button && LooksForMostInjured(*SkillData)) {
     Model.SetModel(std::move(model));
 }
 
 bool SkillTargetSelector::CanTrigger(int event, const IRole* about, std::optional<int> number) {
-    int limit = saturate<int>(SkillData->attrs.Real(SkillAttr::LimitedExecTimes));
+    int limit = saturate<int>(SkillData->Attrs.Real(SkillAttr::LimitedExecTimes));
     if (!SkillData->TriggerCondition || (limit != 0 && uses_ >= limit) || !Owner.Context.Clock.Passed(readyAt_)) return false;
-    if (SkillData->attrs.Real(SkillAttr::SuccessRate) < float(random_.below(0, 100))) return false;
+    if (SkillData->Attrs.Real(SkillAttr::SuccessRate) < float(random_.below(0, 100))) return false;
     return SkillData->TriggerCondition.Evaluate(SkillJudge(event, about, number));
 }
 
@@ -66,7 +66,7 @@ float SkillTargetSelector::distanceInRange(const IRole& role) const {
 }
 
 bool SkillTargetSelector::isBlocked(const IRole& role) const {
-    return SkillData->attrs.IsOn(SkillAttr::ChecksBarrier) && Owner.IsBarrierToRole(role);
+    return SkillData->Attrs.IsOn(SkillAttr::ChecksBarrier) && Owner.IsBarrierToRole(role);
 }
 
 static bool appliesTo(const Data_Skill& skill, const IRole& role) {

@@ -9,7 +9,7 @@ constexpr float usualKeepTime = 3;
 constexpr Color teammatesTint{1, 0.9f, 0.5f}, enemiesTint{1, 0.54f, 0.45f};  // the red of the numbers that enemies strike
 
 static double keepUntil(const BattleContext& context, const Data_Skill& data) {
-    float time = data.attrs.Real(SkillAttr::ForceKeepTime);
+    float time = data.Attrs.Real(SkillAttr::ForceKeepTime);
     return context.Clock.After(time > 0 ? time / 1000 : usualKeepTime);
 }
 

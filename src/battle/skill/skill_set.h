@@ -26,8 +26,8 @@ public:
     RoleModelRecord Model;                                              // what the skill shows and throws
     const int Level;                                                    // 0: its record's own
 
-    int CastKind() const { return SkillData->attrs.Whole(SkillAttr::CastKind); }      // 0 at once, else with one of three motions
-    int TargetKind() const { return SkillData->attrs.Whole(SkillAttr::TargetKind); }
+    int CastKind() const { return SkillData->Attrs.Whole(SkillAttr::CastKind); }      // 0 at once, else with one of three motions
+    int TargetKind() const { return SkillData->Attrs.Whole(SkillAttr::TargetKind); }
     bool BeginsSpecialState() const { return SkillData->ApplyList.Find(SkillAction::Revive); }
 
     bool CanTrigger(int event, const IRole* about, std::optional<int> number);

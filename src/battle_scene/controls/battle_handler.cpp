@@ -25,7 +25,7 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     on(form_->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(form_->OnRestart, &MonoUI_BattleHandler::onBattleAgainEvent);
     on(form_->OnAbstain, &MonoUI_BattleHandler::OnAbstain);
-    auto map = info.Views->Ground.map->get<MonoUI3D_BattleMapHandler>();
+    auto map = info.Views->Ground.Map->get<MonoUI3D_BattleMapHandler>();
     map->SetData(info);
     on(form_->OnShowFocusPath, [map](int path) { map->ShowSpawnLineSignpost(path); });
     form_->SetData(info, speed_);

@@ -37,7 +37,7 @@ void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_S
         cell.Description->Hide();
     }
     for (Vec3 position : info.Map->SoulStones) {
-        auto crystal = stage().instantiate("battle_soulstone", info.Views->Ground.map.get())->get<SimpleClick>();
+        auto crystal = stage().instantiate("battle_soulstone", info.Views->Ground.Map.get())->get<SimpleClick>();
         crystal->object()->position = position;
         crystal->OtherCondition = bind(this, &UIToolbar_SoulStonePreview::canAdd);
         on(crystal->OnClick, &UIToolbar_SoulStonePreview::onClickEvent, crystal);
@@ -63,7 +63,7 @@ bool UIToolbar_SoulStonePreview::standAtCrystal(bool explains) {
     constexpr float topBar = 170, hand = 250;                      // what lies above and below the fight
     constexpr float toCrystal = 180, toTail = 112, left = 24, forToggle = 90, edge = 30;
     float apart = explains ? 330 : 252, width = left + apart * float(cells_.size()) + forToggle;
-    SetSizeDelta({width, sizeDelta().y});
+    SetSizeDelta({width, SizeDelta().y});
     for (std::size_t i = 0; i < cells_.size(); ++i)
         cells_[i].Stone->SetAnchoredPosition({left + apart * (float(i) + 0.5f) - width / 2, 0});
 
@@ -123,7 +123,7 @@ void UIToolbar_SoulStonePreview::explain() {
         words->object()->setOn(shows);
         if (!shows) continue;
         words->SetDescription("", SimpleDescription(stones_[i].Skill->UIDesc()), "", {}, wordsWidth);
-        Vec2 at = GetLocalRelativePosition(*stone->object(), *object()), half = stone->sizeDelta() / 2;
+        Vec2 at = GetLocalRelativePosition(*stone->object(), *object()), half = stone->SizeDelta() / 2;
         if (isAbove) words->SetTop(at + Vec2{0, half.y}, 0);
         else words->SetDown(at - Vec2{0, half.y}, 0);
         words->object()->moveToFront();

@@ -95,8 +95,8 @@ void MonoUIForm_Battle_Storm::SetData(const BattleGameInfo& over) {
 Routine MonoUIForm_Battle_Lose::appear() {
     Color dark = *background_->color;
     group_Bottom->alpha = 0;
-    co_await pace_.over(1, Easing::Linear, [=, this](float part) { background_->color = dark.with(dark.a * part); });
-    co_await pace_.over(1, Easing::Linear, [this](float part) { group_Bottom->alpha = part; });
+    co_await pace_.Over(1, Easing::Linear, [=, this](float part) { background_->color = dark.with(dark.a * part); });
+    co_await pace_.Over(1, Easing::Linear, [this](float part) { group_Bottom->alpha = part; });
 }
 
 }  // namespace pelagor

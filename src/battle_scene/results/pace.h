@@ -1,7 +1,7 @@
 // The steps of a show take their time, unless the player is in a hurry: a press ends those that run, and a skip all that follow.
 // In the first second a finger may still be busy with the fight, and hurries nothing.
 //
-//     co_await pace.over(0.5f, Easing::BackOut, [this](float part) { star_->scale = Vec3(part, part, 1); });
+//     co_await pace.Over(0.5f, Easing::BackOut, [this](float part) { star_->scale = Vec3(part, part, 1); });
 //
 // Whatever cuts it short, a step is called with 1 in the end.
 #pragma once
@@ -16,7 +16,7 @@ public:
     void Hurry() { if (stage().realTime() - since_ >= 1) ++presses_; }
     void Skip() { isSkipped_ = true; }
 
-    template <class Step> Routine over(float duration, Easing curve, Step step) const {
+    template <class Step> Routine Over(float duration, Easing curve, Step step) const {
         int presses = presses_;
         for (float time = 0; time < duration && presses == presses_ && !isSkipped_; time += stage().frameTime()) {
             step(easedPart(curve, time / duration));
@@ -24,7 +24,7 @@ public:
         }
         step(1.0f);
     }
-    Routine wait(float duration) const { return over(duration, Easing::Linear, [](float) {}); }
+    Routine Pause(float duration) const { return Over(duration, Easing::Linear, [](float) {}); }
 
 private:
     double since_ = stage().realTime();

@@ -13,18 +13,18 @@ inline void PlayResultSound(ResultSound sound) { PlayRecordingNamed(Message(soun
 
 // In place of the fight's music: a fanfare, and out of it comes the music of the result, in the key in which the fanfare ends.
 struct ResultMusic {
-    ResultSound fanfare;
-    float after;  // so many seconds
-    const char* name;
+    ResultSound Fanfare;
+    float After;  // so many seconds
+    const char* Name;
 };
 constexpr ResultMusic VictoryMusic{ResultSound::Won, 6, "music_won"};
 constexpr ResultMusic DefeatMusic{ResultSound::Lost, 7, "music_lost"};
 
 inline Routine PlayResultMusic(ResultMusic music) {
     AudioManager::Instance()->StopBGM();
-    PlayResultSound(music.fanfare);
-    co_await seconds(music.after);
-    AudioManager::Instance()->PlayBGM(music.name, MusicTransition::Swift, 0.6f);
+    PlayResultSound(music.Fanfare);
+    co_await seconds(music.After);
+    AudioManager::Instance()->PlayBGM(music.Name, MusicTransition::Swift, 0.6f);
 }
 
 }  // namespace pelagor

@@ -80,7 +80,7 @@ void MonoUIForm_Battle_Victory::PlayAnimation() {
 
 Routine MonoUIForm_Battle_Victory::opening() {
     Color dark = *background_->color;
-    co_await pace_.over(0.5f, Easing::Linear, [=, this](float part) { background_->color = dark.with(dark.a * part); });
+    co_await pace_.Over(0.5f, Easing::Linear, [=, this](float part) { background_->color = dark.with(dark.a * part); });
     obj_Victory->setOn(true);
     Ref<Running> last;
     for (int star = 0; star < 3; ++star) {
@@ -96,8 +96,8 @@ Routine MonoUIForm_Battle_Victory::opening() {
 
 Routine MonoUIForm_Battle_Victory::starLands(int star) {
     img_Start_[star]->scale = sized(0);
-    co_await pace_.wait(0.15f * float(star));
-    co_await pace_.over(0.3f, Easing::QuadOut, [=, this](float part) { img_Start_[star]->scale = sized(blend(3, 1, part)); });
+    co_await pace_.Pause(0.15f * float(star));
+    co_await pace_.Over(0.3f, Easing::QuadOut, [=, this](float part) { img_Start_[star]->scale = sized(blend(3, 1, part)); });
 }
 
 Routine MonoUIForm_Battle_Victory::pulse() {
@@ -113,7 +113,7 @@ Routine MonoUIForm_Battle_Victory::unpack() {
     btn_ConfirmationReward->setOn(false);
     btn_Skip->setOn(CanSkip);
     PlayResultSound(ResultSound::Unpacked);
-    co_await pace_.over(0.5f, Easing::SineInOut, [this](float part) {
+    co_await pace_.Over(0.5f, Easing::SineInOut, [this](float part) {
         moveTo(*obj_Victory, {-580 * part, 0});
         obj_Victory->scale = sized(blend(1, 0.8f, part));
     });
@@ -126,13 +126,13 @@ Routine MonoUIForm_Battle_Victory::unpack() {
 
 Routine MonoUIForm_Battle_Victory::playerGrows() {
     obj_PlayerLevelExp->setOn(true);
-    co_await pace_.over(0.3f, Easing::SineInOut, [this](float part) { obj_PlayerLevelExp->scale = sized(blend(3, 1, part)); });
+    co_await pace_.Over(0.3f, Easing::SineInOut, [this](float part) { obj_PlayerLevelExp->scale = sized(blend(3, 1, part)); });
     if (player_.AddExp) {
-        co_await pace_.wait(0.3f);
+        co_await pace_.Pause(0.3f);
         PlayResultSound(ResultSound::PlayerGains);
         co_await playerLevel_.Grow(player_, pace_, 1);
     }
-    co_await pace_.wait(0.2f);
+    co_await pace_.Pause(0.2f);
 }
 
 Routine MonoUIForm_Battle_Victory::soldiersGrow() {
@@ -141,7 +141,7 @@ Routine MonoUIForm_Battle_Victory::soldiersGrow() {
     Ref<Running> last;
     for (auto& soldier : soldiers_) {
         last = start(soldier->Appear(pace_));
-        if (soldier != soldiers_.back()) co_await pace_.wait(0.2f);
+        if (soldier != soldiers_.back()) co_await pace_.Pause(0.2f);
     }
     co_await last;
 }
@@ -159,7 +159,7 @@ Routine MonoUIForm_Battle_Victory::rewardComes(Ref<UI_Cell_Home_AdsItem> cell, i
         co_return;
     }
     PlayResultSound(ResultSound::RewardShown);
-    co_await pace_.over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(part)); });
+    co_await pace_.Over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(part)); });
     if (UIWin_ReceiveReward::CheckUse(code)) co_await unlock(cell, code);
 }
 
@@ -170,7 +170,7 @@ Routine MonoUIForm_Battle_Victory::unlock(Ref<UI_Cell_Home_AdsItem> cell, int co
     wobble->stop();
     cell->object()->rotation = {};
     if (UIWin_ReceiveReward::CheckUse(code)) co_return;
-    co_await pace_.over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(std::max(0.0f, 1 - part))); });
+    co_await pace_.Over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(std::max(0.0f, 1 - part))); });
     cell->Hide();
 }
 
@@ -184,7 +184,7 @@ Routine MonoUIForm_Battle_Victory::keepWobbling(Ref<Object> thing) {
 Routine MonoUIForm_Battle_Victory::moneyComes() {
     if (!money_) co_return;
     obj_Money->setOn(true);
-    co_await pace_.over(1, Easing::SineInOut, [this](float part) { txt_Money->text = groupedText(int(double(money_) * part)); });
+    co_await pace_.Over(1, Easing::SineInOut, [this](float part) { txt_Money->text = groupedText(int(double(money_) * part)); });
 }
 
 void MonoUIForm_Battle_Victory::showWaysOn() {

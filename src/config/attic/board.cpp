@@ -40,10 +40,10 @@ int PickPlank(Planks planks, Random& random) {
     return -1;
 }
 
-std::vector<int> AtticBoard::press(int plank) {
+std::vector<int> AtticBoard::Press(int plank) {
     std::vector<int> opened;
-    if (things.has(plank) && !open.has(plank)) {
-        open |= plank;
+    if (Things.has(plank) && !Open.has(plank)) {
+        Open |= plank;
         opened.push_back(plank);
     } else if (Planks::all().has(plank)) {
         spread(plank, opened);
@@ -52,10 +52,10 @@ std::vector<int> AtticBoard::press(int plank) {
 }
 
 void AtticBoard::spread(int plank, std::vector<int>& opened) {
-    if ((open | things).has(plank)) return;
-    open |= plank;
+    if ((Open | Things).has(plank)) return;
+    Open |= plank;
     opened.push_back(plank);
-    if (!digit(plank)) eachAround(plank, [&](int other) { spread(other, opened); });
+    if (!Digit(plank)) eachAround(plank, [&](int other) { spread(other, opened); });
 }
 
 }  // namespace pelagor

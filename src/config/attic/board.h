@@ -33,9 +33,9 @@ public:
 
     // Walks them in their order.
     struct Walk {
-        std::uint64_t left;
-        constexpr int operator*() const { return std::countr_zero(left); }
-        constexpr Walk& operator++() { return left &= left - 1, *this; }
+        std::uint64_t Left;
+        constexpr int operator*() const { return std::countr_zero(Left); }
+        constexpr Walk& operator++() { return Left &= Left - 1, *this; }
         friend constexpr bool operator==(Walk, Walk) = default;
     };
     constexpr Walk begin() const { return {bits_}; }
@@ -56,10 +56,10 @@ Planks WallAcross(int plank);  // from one that lies at the left or right wall
 int PickPlank(Planks planks, Random& random);  // -1 if there is none
 
 struct AtticBoard {
-    Planks things, traps, open;  // traps are things, too
+    Planks Things, Traps, Open;  // traps are things, too
 
-    int digit(int plank) const { return (NeighboursOf(plank) & traps).size(); }
-    std::vector<int> press(int plank);  // what opens, in the order in which it shows. A 0 opens all around it but things
+    int Digit(int plank) const { return (NeighboursOf(plank) & Traps).size(); }
+    std::vector<int> Press(int plank);  // what opens, in the order in which it shows. A 0 opens all around it but things
 
 private:
     void spread(int plank, std::vector<int>& opened);

@@ -56,9 +56,9 @@ void DataUI_StepMine_AllGameInfo::Start(const Data_Activity_Area& area, const Pl
 
     EnterLayer(layout);
     for (auto& [position, type, isBroken] : layout.OpenedCells) {
-        board_.press(position);
+        board_.Press(position);
         int code = CodeDataToInt(type);
-        if (code == -1 || !board_.things.has(position)) continue;
+        if (code == -1 || !board_.Things.has(position)) continue;
         found_[position] = code;
         if (isBroken == 1) MonsterStageIsBreaked |= position;
     }
@@ -73,8 +73,8 @@ void DataUI_StepMine_AllGameInfo::EnterLayer(const PlayerStepMineStairLayoutVo& 
 
 std::vector<DataUI_StepMine_Cell> DataUI_StepMine_AllGameInfo::OpenCell(int position, int found) {
     std::vector<DataUI_StepMine_Cell> cells;
-    for (int plank : board_.press(position)) cells.push_back({plank, board_.things.has(plank) ? 0 : -board_.digit(plank)});
-    if (cells.empty() || found == -1 || !board_.things.has(position)) return cells;
+    for (int plank : board_.Press(position)) cells.push_back({plank, board_.Things.has(plank) ? 0 : -board_.Digit(plank)});
+    if (cells.empty() || found == -1 || !board_.Things.has(position)) return cells;
     cells[0].Code = found_[position] = found;
     for (auto& item : GameInfo.RewardItems)
         if (item.Code == found) ++item.Current_Count;
@@ -85,8 +85,8 @@ std::vector<DataUI_StepMine_Cell> DataUI_StepMine_AllGameInfo::GetDisplay() cons
     std::vector<DataUI_StepMine_Cell> cells;
     for (int plank : Planks::all()) {
         auto found = found_.find(plank);
-        int code = found == found_.end() ? -board_.digit(plank) : found->second;
-        cells.push_back({plank, board_.open.has(plank) ? code : DataUI_StepMine_Cell::Covered});
+        int code = found == found_.end() ? -board_.Digit(plank) : found->second;
+        cells.push_back({plank, board_.Open.has(plank) ? code : DataUI_StepMine_Cell::Covered});
     }
     return cells;
 }

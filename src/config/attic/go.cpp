@@ -26,8 +26,8 @@ AtticBoard ReadBoard(const std::vector<int>& coordinates) {
     AtticBoard board;
     for (int coordinate : coordinates) {
         int plank = coordinate % places;
-        if (coordinate / places * places == trap && !board.things.has(plank)) board.traps |= plank;
-        board.things |= plank;
+        if (coordinate / places * places == trap && !board.Things.has(plank)) board.Traps |= plank;
+        board.Things |= plank;
     }
     return board;
 }
@@ -45,7 +45,7 @@ PlayerStepMineStairLayoutVo AtticRules::LayoutOf(const AtticGo& go) const {
 
 AtticBoard AtticRules::BoardOf(const AtticGo& go) const {
     auto board = ReadBoard(LayoutOf(go).Cell_Coordinates);
-    for (int plank : go.Pressed) board.press(plank);
+    for (int plank : go.Pressed) board.Press(plank);
     return board;
 }
 
@@ -75,9 +75,9 @@ void AtticRules::fillFloor(AtticGo& go, Random& random) const {
 
     auto layout = MakeLayout(go.Entrance, go.Stair == 1, int(traps.size()), int(finds.size()), random);
     go.Things.clear();
-    go.Things.push_back({layout.wayOn, wayOnFrom(go.Stair)});
-    for (int plank : layout.board.things - layout.wayOn) {
-        auto& codes = layout.board.traps.has(plank) ? traps : finds;
+    go.Things.push_back({layout.WayOn, wayOnFrom(go.Stair)});
+    for (int plank : layout.Board.Things - layout.WayOn) {
+        auto& codes = layout.Board.Traps.has(plank) ? traps : finds;
         go.Things.push_back({plank, codes.back()});
         codes.pop_back();
     }
@@ -94,7 +94,7 @@ void AtticRules::change(AtticGo& go, int strength) const {
     go.Strength = std::clamp(go.Strength + strength, 0, tables_.BasicGlobalParams.GetStepMine_DefaultHP());
 }
 
-AtticGo AtticRules::begin(Random& random) const {
+AtticGo AtticRules::Begin(Random& random) const {
     AtticGo go{.Strength = tables_.BasicGlobalParams.GetStepMine_DefaultHP(), .Stair = 1, .Entrance = FirstEntrance(random)};
     fillFloor(go, random);
     go.Pressed = {go.Entrance};  // stands open

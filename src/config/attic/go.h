@@ -1,7 +1,7 @@
 // One go through the attic, from floor to floor: what lies there, what has been pressed, and how much strength is left.
 //
 //     AtticRules rules(*area->StepMine, tables);
-//     AtticGo go = rules.begin(chance());
+//     AtticGo go = rules.Begin(chance());
 //     if (auto thing = rules.Press(go, 22)) ...
 #pragma once
 #include "config/attic/board.h"
@@ -43,7 +43,7 @@ class AtticRules {
 public:
     AtticRules(const Data_Activity_StepMine& mine, const ConfigTables& tables) : mine_(mine), tables_(tables) {}
 
-    AtticGo begin(Random& random) const;
+    AtticGo Begin(Random& random) const;
     void Descend(AtticGo& go, int ladder, Random& random) const;
 
     // What was under the plank, if anything. Its effect and the press count together.

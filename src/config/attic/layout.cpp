@@ -8,12 +8,12 @@ namespace {
 
 AtticLayout throwDown(int entrance, int traps, int finds, Random& random) {
     AtticLayout layout{entrance, PickPlank(WallAcross(entrance), random)};
-    auto& board = layout.board;
-    board.things = layout.wayOn;
+    auto& board = layout.Board;
+    board.Things = layout.WayOn;
     for (int i = 0; i < traps; ++i)
-        board.traps |= PickPlank(Planks::all() - board.things - board.traps - entrance - NeighboursOf(entrance), random);
-    board.things |= board.traps;
-    for (int i = 0; i < finds; ++i) board.things |= PickPlank(Planks::all() - board.things - entrance - WallAcross(entrance), random);
+        board.Traps |= PickPlank(Planks::all() - board.Things - board.Traps - entrance - NeighboursOf(entrance), random);
+    board.Things |= board.Traps;
+    for (int i = 0; i < finds; ++i) board.Things |= PickPlank(Planks::all() - board.Things - entrance - WallAcross(entrance), random);
     return layout;
 }
 
@@ -23,12 +23,12 @@ int FirstEntrance(Random& random) { return PickPlank(WallAcross(0) | WallAcross(
 
 // On the first floor the ladder can be found without comparing digits, which beginners have yet to learn.
 bool IsFair(const AtticLayout& layout, bool isFirst) {
-    auto shown = layout.board;
-    shown.press(layout.entrance);
-    for (int plank : shown.open & NeighboursOf(layout.wayOn))
-        if (!shown.digit(plank)) return false;  // nothing would be left to find out
-    return OpenAllSure(shown, Reasoning::ComparesDigits).open.has(shown.things - shown.traps) &&
-           (!isFirst || OpenAllSure(shown, Reasoning::EachDigit).open.has(layout.wayOn));
+    auto shown = layout.Board;
+    shown.Press(layout.Entrance);
+    for (int plank : shown.Open & NeighboursOf(layout.WayOn))
+        if (!shown.Digit(plank)) return false;  // nothing would be left to find out
+    return OpenAllSure(shown, Reasoning::ComparesDigits).Open.has(shown.Things - shown.Traps) &&
+           (!isFirst || OpenAllSure(shown, Reasoning::EachDigit).Open.has(layout.WayOn));
 }
 
 AtticLayout MakeLayout(int entrance, bool isFirst, int traps, int finds, Random& random) {

@@ -5,9 +5,9 @@
 namespace pelagor {
 
 struct AtticLayout {
-    int entrance = 0;
-    int wayOn = 0;     // by the wall across: a ladder, or what ends the go
-    AtticBoard board;  // the entrance is still closed
+    int Entrance = 0;
+    int WayOn = 0;     // by the wall across: a ladder, or what ends the go
+    AtticBoard Board;  // the entrance is still closed
 };
 
 int FirstEntrance(Random& random);  // of the first floor. Below, it is the plank under the ladder

@@ -16,10 +16,10 @@ struct Known {
 
 std::vector<Clue> cluesOf(const AtticBoard& seen, const Known& known) {
     std::vector<Clue> clues;
-    for (int plank : seen.open - seen.things) {
-        Planks closed = NeighboursOf(plank) - seen.open - known.sure - known.traps;
-        Planks found = NeighboursOf(plank) & (known.traps | (seen.open & seen.traps));
-        if (!closed.empty()) clues.push_back({closed, seen.digit(plank) - found.size()});
+    for (int plank : seen.Open - seen.Things) {
+        Planks closed = NeighboursOf(plank) - seen.Open - known.sure - known.traps;
+        Planks found = NeighboursOf(plank) & (known.traps | (seen.Open & seen.Traps));
+        if (!closed.empty()) clues.push_back({closed, seen.Digit(plank) - found.size()});
     }
     return clues;
 }
@@ -57,7 +57,7 @@ Planks SurePlanks(const AtticBoard& seen, Reasoning reasoning) {
 
 AtticBoard OpenAllSure(AtticBoard floor, Reasoning reasoning) {
     for (Planks sure; !(sure = SurePlanks(floor, reasoning)).empty();)
-        for (int plank : sure) floor.press(plank);
+        for (int plank : sure) floor.Press(plank);
     return floor;
 }
 

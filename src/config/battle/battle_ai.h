@@ -29,7 +29,7 @@ struct AITroop {
 
 class BattleAITroopTable : public CodeTable<AITroop_XML, AITroop> {
 public:
-    BattleAITroopTable() : CodeTable("ai_troops", {.needsList = true}) {}
+    BattleAITroopTable() : CodeTable("ai_troops", {.NeedsList = true}) {}
     auto GetTroop(int code) const { return Get(code); }
 };
 

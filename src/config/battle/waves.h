@@ -36,7 +36,7 @@ struct WaveConditionExpr {
 
 class WaveConditionTable : public CodeTable<WaveCondition_XML, WaveConditionExpr> {
 public:
-    WaveConditionTable() : CodeTable("conditions", {.needsList = true}) {}
+    WaveConditionTable() : CodeTable("conditions", {.NeedsList = true}) {}
     auto GetCondition(int code) const { return Get(code); }
 };
 

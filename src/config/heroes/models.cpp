@@ -13,8 +13,8 @@ template class CodeTable<Family_XML, Data_Model>;
 using enum AttrKind;
 
 static const AttrSchema modelAttrs{
-    .thing = "model",
-    .attrs = {{ModelAttr::Code, Code},
+    .Thing = "model",
+    .Attrs = {{ModelAttr::Code, Code},
               {ModelAttr::RunThreshold, ModelAttr::Size, Float},
               {ModelAttr::AttackWeights, Text},
               {10030, 10031, Float}}};

@@ -58,7 +58,7 @@ private:
 
 class ModelTable : public CodeTable<Family_XML, Data_Model> {
 public:
-    ModelTable() : CodeTable("types", {.codes = Refused::Zero}) {}
+    ModelTable() : CodeTable("types", {.Codes = Refused::Zero}) {}
     auto GetModel(int code) const { return Get(code); }
     std::string GetIconName(int code) const;  // none without such a model
     std::string GetBustName(int code) const;

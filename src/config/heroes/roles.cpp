@@ -15,8 +15,8 @@ template class CodeTable<Family_XML, Data_Role>;
 using enum AttrKind;
 
 const AttrSchema RoleAttrs{
-    .thing = "role",
-    .attrs = {{RoleAttr::RoleClass, RoleAttr::PhysicalProp, Int},
+    .Thing = "role",
+    .Attrs = {{RoleAttr::RoleClass, RoleAttr::PhysicalProp, Int},
               {RoleAttr::BehaviorMode, RoleAttr::Phase, Int},
               {RoleAttr::LiveLimit, Int},
               {RoleAttr::TargetMask, RoleAttr::UIOrder, Int},
@@ -45,7 +45,7 @@ static std::vector<CodeValuePair> readCodeLists(const std::vector<AttrValue_XML>
 
 Data_Role::Data_Role() {
     strengths_.fill(1);
-    attrs.Set(RoleAttr::BehaviorMode, 1);
+    Attrs.Set(RoleAttr::BehaviorMode, 1);
 }
 
 int Data_Role::CodeRangeFlag() const { return IsSpecialRangeCode(Code()); }
@@ -57,7 +57,7 @@ void Data_Role::setStrength(std::size_t type, std::string_view level) {
 
 void Data_Role::finish() {
     constexpr int limit = RoleAttr::MaxAttackers;  // 0 is none
-    if (attrs.Has(limit) && attrs.Real(limit) <= 0) attrs.Set(limit, std::numeric_limits<float>::max());
+    if (Attrs.Has(limit) && Attrs.Real(limit) <= 0) Attrs.Set(limit, std::numeric_limits<float>::max());
 }
 
 void Data_Role::SetupData(const Family_XML& row) {
@@ -96,7 +96,7 @@ void Data_Role::SetupData(const EntityVo& entity) {
             if (attr == RoleAttr::BindedSkillIDs) BindedSkillIDList.push_back(ValueDataToInt(value));
             if (attr == RoleAttr::Strengths) setStrength(std::size_t(SplitCodeDataToInt(key, CodeSeparator, 2)), value);
         }
-        if (attr >= FirstStateAttr) attrs.Set(attr, text);
+        if (attr >= FirstStateAttr) Attrs.Set(attr, text);
     }
     finish();
 }

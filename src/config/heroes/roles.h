@@ -16,7 +16,7 @@ enum class ENUM_RoleAttrSwitchType {
 };
 enum class ENUM_RoleAttrStrengthType { Power, Burst, Shock, Agility, Physique, Defense, Endurance, Precision };
 
-// The numbers of their attributes: role.attrs.real(RoleAttr::AttackDistance). Times are milliseconds.
+// The numbers of their attributes: role.Attrs.Real(RoleAttr::AttackDistance). Times are milliseconds.
 struct RoleAttr : ItemAttr {
     enum : int {
         RoleClass = 20000,
@@ -73,20 +73,20 @@ public:
 
     Data_Role();
     static constexpr int CodeAttr = RoleAttr::Code;
-    int Code() const { return attrs.Whole(CodeAttr); }
+    int Code() const { return Attrs.Whole(CodeAttr); }
 
-    std::string Info() const { return attrs.Text(RoleAttr::Info); }
-    int RoleClass() const { return attrs.Whole(RoleAttr::RoleClass); }
-    int MaxLevel() const { return attrs.Whole(RoleAttr::MaxLevel); }
-    int PhysicalProp() const { return attrs.Whole(RoleAttr::PhysicalProp); }
-    int BehaviorMode() const { return attrs.Whole(RoleAttr::BehaviorMode); }
-    int ModelCode() const { return attrs.Whole(RoleAttr::ModelCode); }
-    int Phase() const { return attrs.Whole(RoleAttr::Phase); }
-    int UIOrder() const { return attrs.Whole(RoleAttr::UIOrder); }
-    int Dispatch_NeedResources() const { return attrs.Whole(RoleAttr::Dispatch_NeedResources); }
-    int RecordCurrentLevel() const { return attrs.Whole(RoleAttr::CurrentLevel); }
-    int CurrentLevelExperience() const { return attrs.Whole(RoleAttr::CurrentLevelExperience); }
-    int EnhanceLevel() const { return attrs.Whole(RoleAttr::EnhanceLevel); }
+    std::string Info() const { return Attrs.Text(RoleAttr::Info); }
+    int RoleClass() const { return Attrs.Whole(RoleAttr::RoleClass); }
+    int MaxLevel() const { return Attrs.Whole(RoleAttr::MaxLevel); }
+    int PhysicalProp() const { return Attrs.Whole(RoleAttr::PhysicalProp); }
+    int BehaviorMode() const { return Attrs.Whole(RoleAttr::BehaviorMode); }
+    int ModelCode() const { return Attrs.Whole(RoleAttr::ModelCode); }
+    int Phase() const { return Attrs.Whole(RoleAttr::Phase); }
+    int UIOrder() const { return Attrs.Whole(RoleAttr::UIOrder); }
+    int Dispatch_NeedResources() const { return Attrs.Whole(RoleAttr::Dispatch_NeedResources); }
+    int RecordCurrentLevel() const { return Attrs.Whole(RoleAttr::CurrentLevel); }
+    int CurrentLevelExperience() const { return Attrs.Whole(RoleAttr::CurrentLevelExperience); }
+    int EnhanceLevel() const { return Attrs.Whole(RoleAttr::EnhanceLevel); }
     int CodeRangeFlag() const;  // 1 for monsters and what fights with them
 
     bool GetSwitch(ENUM_RoleAttrSwitchType type) const { return switches_[std::size_t(type)]; }

@@ -13,8 +13,8 @@ template class CodeTable<Family_XML, Data_Skill>;
 using enum AttrKind;
 
 const AttrSchema SkillAttrs{
-    .thing = "skill",
-    .attrs = {{SkillAttr::Code, SkillAttr::ChecksBarrier, Int},
+    .Thing = "skill",
+    .Attrs = {{SkillAttr::Code, SkillAttr::ChecksBarrier, Int},
               {SkillAttr::ShotScale, SkillAttr::DeathAvailable, Int},
               {SkillAttr::Name, SkillAttr::Info, Message},
               {SkillAttr::UIDesc, Description},
@@ -22,8 +22,8 @@ const AttrSchema SkillAttrs{
               {SkillAttr::SuccessRate, SkillAttr::PublicCoolDownTime, Float},
               {SkillAttr::ScriptValue1, SkillAttr::PowerCoefficient, Float},
               {SkillAttr::CurrentLevel, Float}},
-    .reports = AttrReports::BadCodes,
-    .namesTexts = true};
+    .Reports = AttrReports::BadCodes,
+    .NamesTexts = true};
 
 // Those that the battle chooses its ways by, each with its last value.
 static constexpr std::pair<int, int> choices[] = {{SkillAttr::Kind, 6},       {SkillAttr::Group, 3},      {SkillAttr::CastKind, 3},
@@ -42,8 +42,8 @@ int Data_Skill::TriggerKey() const {
 }
 
 std::array<float, 4> Data_Skill::ScriptValueList() const {
-    return {attrs.Real(SkillAttr::ScriptValue1), attrs.Real(SkillAttr::ScriptValue2), attrs.Real(SkillAttr::ScriptValue3),
-            attrs.Real(SkillAttr::ScriptValue4)};
+    return {Attrs.Real(SkillAttr::ScriptValue1), Attrs.Real(SkillAttr::ScriptValue2), Attrs.Real(SkillAttr::ScriptValue3),
+            Attrs.Real(SkillAttr::ScriptValue4)};
 }
 
 void Data_Skill::SetupData(const Family_XML& row) {
@@ -75,14 +75,14 @@ void Data_Skill::AssignAttr(const Data_Skill& other) {
 
 void Data_Skill::finish() {
     for (auto [attr, last] : choices)
-        if (int value = attrs.Whole(attr); value < 0 || value > last) attrs.Set(attr, 0);
+        if (int value = Attrs.Whole(attr); value < 0 || value > last) Attrs.Set(attr, 0);
 
     auto scripts = ScriptValueList();
-    ApplyList = {attrs.Text(SkillAttr::ApplyList), scripts};
-    AcceptList = {attrs.Text(SkillAttr::AcceptList), scripts};
-    ReleaseList = {attrs.Text(SkillAttr::ReleaseList), scripts};
+    ApplyList = {Attrs.Text(SkillAttr::ApplyList), scripts};
+    AcceptList = {Attrs.Text(SkillAttr::AcceptList), scripts};
+    ReleaseList = {Attrs.Text(SkillAttr::ReleaseList), scripts};
     auto condition = [&](int attr) {
-        auto text = attrs.Text(attr);
+        auto text = Attrs.Text(attr);
         return text.starts_with(ConditionMark) ? BooleanExpressionParser(std::move(text), scripts) : BooleanExpressionParser();
     };
     TriggerCondition = condition(SkillAttr::TriggerCondition);
@@ -95,7 +95,7 @@ SkillLevelRecord::SkillLevelRecord(std::shared_ptr<const Data_Skill> skill)
 void SkillLevelRecord::ApplyLevel(int level) {
     if (!skill_->Upgrades) return;
     for (auto& [attr, growth] : *skill_->Upgrades)
-        values_[attr] = skill_->attrs.Real(attr) + growth.SumLevelValues(skill_->Record_CurrentLevel(), level);
+        values_[attr] = skill_->Attrs.Real(attr) + growth.SumLevelValues(skill_->Record_CurrentLevel(), level);
     std::array<float, 4> scripts;
     for (int i = 0; i < 4; ++i) scripts[std::size_t(i)] = Value(SkillAttr::ScriptValue1 + i);
     for (auto list : {&ApplyList, &AcceptList, &ReleaseList}) list->ResolveScriptValues(scripts);
@@ -103,12 +103,12 @@ void SkillLevelRecord::ApplyLevel(int level) {
 
 float SkillLevelRecord::Value(int attr) const {
     auto value = values_.find(attr);
-    return value == values_.end() ? skill_->attrs.Real(attr) : value->second;
+    return value == values_.end() ? skill_->Attrs.Real(attr) : value->second;
 }
 
 std::string SkillLevelRecord::UIDesc() const {
-    return ResolveAttributes(skill_->attrs.Unresolved(SkillAttr::UIDesc), [&](int attr) {
-        return values_.contains(attr) ? digitsText(Value(attr), 7) : skill_->attrs.AttrText(attr);
+    return ResolveAttributes(skill_->Attrs.Unresolved(SkillAttr::UIDesc), [&](int attr) {
+        return values_.contains(attr) ? digitsText(Value(attr), 7) : skill_->Attrs.AttrText(attr);
     });
 }
 

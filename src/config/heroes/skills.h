@@ -62,14 +62,14 @@ public:
     SkillEffectSpecs ApplyList, AcceptList, ReleaseList;  // for a role that the skill reaches, that takes it on, that it leaves
     BooleanExpressionParser TriggerCondition, CastCondition;
 
-    SkillKind Kind() const { return SkillKind(attrs.Whole(SkillAttr::Kind)); }
-    int ModelCode() const { return attrs.Whole(SkillAttr::ModelCode); }
-    int BasicMaxLevel() const { return attrs.Whole(SkillAttr::BasicMaxLevel); }
-    int SkillUnlockWithTowerLevel() const { return attrs.Whole(SkillAttr::UnlockWithTowerLevel); }
-    int SoulStonRoleCode() const { return attrs.Whole(SkillAttr::SoulStonRoleCode); }
-    bool DeathAvailable() const { return attrs.IsOn(SkillAttr::DeathAvailable); }
-    float PowerCoefficient() const { return attrs.Real(SkillAttr::PowerCoefficient); }
-    int Record_CurrentLevel() const { return std::max(attrs.Whole(SkillAttr::CurrentLevel), 1); }
+    SkillKind Kind() const { return SkillKind(Attrs.Whole(SkillAttr::Kind)); }
+    int ModelCode() const { return Attrs.Whole(SkillAttr::ModelCode); }
+    int BasicMaxLevel() const { return Attrs.Whole(SkillAttr::BasicMaxLevel); }
+    int SkillUnlockWithTowerLevel() const { return Attrs.Whole(SkillAttr::UnlockWithTowerLevel); }
+    int SoulStonRoleCode() const { return Attrs.Whole(SkillAttr::SoulStonRoleCode); }
+    bool DeathAvailable() const { return Attrs.IsOn(SkillAttr::DeathAvailable); }
+    float PowerCoefficient() const { return Attrs.Real(SkillAttr::PowerCoefficient); }
+    int Record_CurrentLevel() const { return std::max(Attrs.Whole(SkillAttr::CurrentLevel), 1); }
 
     bool IsBroken() const {
         return TriggerCondition.IsBroken() || CastCondition.IsBroken() ||

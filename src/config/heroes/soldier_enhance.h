@@ -40,7 +40,7 @@ private:
 
 class SoldierEnhanceTable : public CodeTable<SoldierEnhance_XML, SoldierEnhanceGroup> {
 public:
-    SoldierEnhanceTable() : CodeTable("soldiers", {.lastWins = true}) {}
+    SoldierEnhanceTable() : CodeTable("soldiers", {.LastWins = true}) {}
     auto GetGroup(int roleCode) const { return Get(roleCode); }
 };
 

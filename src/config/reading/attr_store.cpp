@@ -111,11 +111,11 @@ std::string AttrStore::Unresolved(int attr) const {
 std::string AttrStore::Text(int attr) const {
     auto place = find(attr);
     if (!place || place->kind != AttrKind::Description) return Unresolved(attr);
-    const Values& state = schema_->ofOrigin ? *basic_->origin : *state_;
-    return ResolveAttributes(Unresolved(attr), [&](int marked) { return attrText(marked, state); });
+    const Values& state = schema_->OfOrigin ? *basic_->origin : *state_;
+    return ResolveAttributes(Unresolved(attr), [&](int marked) { return textIn(marked, state); });
 }
 
-std::string AttrStore::attrText(int attr, const Values& state) const {
+std::string AttrStore::textIn(int attr, const Values& state) const {
     auto place = find(attr);
     if (!place) return "";
     auto value = at(place->isState ? state : basic_->values, place->index);
@@ -124,9 +124,9 @@ std::string AttrStore::attrText(int attr, const Values& state) const {
         case AttrKind::Float:
             if (auto number = std::get_if<int>(value)) return numberText(*number);
             if (auto number = std::get_if<float>(value)) return digitsText(*number, 7);
-            return place->isState ? "0" : std::string(schema_->missing);
+            return place->isState ? "0" : std::string(schema_->WhenMissing);
         case AttrKind::Code: return numberText(Whole(attr));
-        case AttrKind::Message: return schema_->namesTexts ? Unresolved(attr) : "";
+        case AttrKind::Message: return schema_->NamesTexts ? Unresolved(attr) : "";
         default: return "";
     }
 }
@@ -141,7 +141,7 @@ void AttrStore::CopyState(const AttrStore& other) {
 std::optional<AttrStore::Place> AttrStore::find(int attr) const {
     bool isState = attr >= FirstStateAttr;
     std::size_t index = 0;
-    for (auto& [first, last, kind] : schema_->attrs) {
+    for (auto& [first, last, kind] : schema_->Attrs) {
         if (first <= attr && attr <= last) return Place{kind, isState, index + std::size_t(attr - first)};
         if ((first >= FirstStateAttr) == isState) index += std::size_t(last - first + 1);
     }
@@ -161,7 +161,7 @@ void AttrStore::put(const Place& place, Value value) {
     Values& values = place.isState ? *state_ : basic_->values;
     if (values.empty()) {
         std::size_t size = 0;
-        for (auto& [first, last, kind] : schema_->attrs)
+        for (auto& [first, last, kind] : schema_->Attrs)
             if ((first >= FirstStateAttr) == place.isState) size += std::size_t(last - first + 1);
         values.resize(size);
     }
@@ -169,7 +169,7 @@ void AttrStore::put(const Place& place, Value value) {
 }
 
 void AttrStore::complain(AttrReports about, std::string what) const {
-    if (schema_->reports >= about) logError("Unknown attribute of " + std::string(schema_->thing) + ": " + std::move(what));
+    if (schema_->Reports >= about) logError("Unknown attribute of " + std::string(schema_->Thing) + ": " + std::move(what));
 }
 
 }  // namespace pelagor

@@ -1,6 +1,6 @@
 // The attributes of one configured or owned thing, by number. A schema says what each of them is:
 //
-//     const AttrSchema StuffAttrs{.thing = "stuff", .attrs = {{20000, 20006, Int}, {20007, Text}, …}};
+//     const AttrSchema StuffAttrs{.Thing = "stuff", .Attrs = {{20000, 20006, Int}, {20007, Text}, …}};
 //
 // What the tables set up, a thing that the player owns shares with the configured one that it was made from. Numbers from
 // FirstStateAttr on are its own.
@@ -31,22 +31,22 @@ enum class AttrKind : std::uint8_t {
 };
 
 struct AttrRange {
-    int first, last;
-    AttrKind kind;
+    int First, Last;
+    AttrKind Kind;
     AttrRange(int attr, AttrKind kind) : AttrRange(attr, attr, kind) {}
-    AttrRange(int first, int last, AttrKind kind) : first(first), last(last), kind(kind) {}
+    AttrRange(int first, int last, AttrKind kind) : First(first), Last(last), Kind(kind) {}
 };
 
 enum class AttrReports : std::uint8_t { Nothing, BadCodes, UnknownToo };
 
 struct AttrSchema {
-    std::string_view thing;
-    std::vector<AttrRange> attrs;
-    AttrReports reports = AttrReports::Nothing;
+    std::string_view Thing;
+    std::vector<AttrRange> Attrs;
+    AttrReports Reports = AttrReports::Nothing;
     // What a description shows:
-    bool ofOrigin = false;           // the numbers of the thing that it was written for, also when others share it
-    bool namesTexts = false;         // names, where it marks them
-    std::string_view missing = "0";  // a number that was not given
+    bool OfOrigin = false;           // the numbers of the thing that it was written for, also when others share it
+    bool NamesTexts = false;         // names, where it marks them
+    std::string_view WhenMissing = "0";  // a number that was not given
 };
 
 struct CodeValuePair {
@@ -76,7 +76,7 @@ public:
     std::vector<CodeValuePair> Pairs(int attr) const;
 
     std::string Unresolved(int attr) const;  // a description with its marks
-    std::string AttrText(int attr) const { return attrText(attr, *state_); }  // what a description shows for a mark
+    std::string AttrText(int attr) const { return textIn(attr, *state_); }  // what a description shows for a mark
 
     void Share(const AttrStore& other);      // what the tables set up
     void CopyState(const AttrStore& other);  // what the other has of its own
@@ -104,7 +104,7 @@ private:
     static const Value* at(const Values& values, std::size_t index);
     const std::string* textOf(int attr) const;
     void put(const Place& place, Value value);
-    std::string attrText(int attr, const Values& state) const;
+    std::string textIn(int attr, const Values& state) const;
     void complain(AttrReports about, std::string what) const;
 
     const AttrSchema* schema_;

@@ -2,7 +2,7 @@
 //
 //     class TechTable : public CodeTable<Family_XML, Data_Tech> {
 //     public:
-//         TechTable() : CodeTable("types", {.reportsRepeated = true}) {}
+//         TechTable() : CodeTable("types", {.ReportsRepeated = true}) {}
 //         auto GetTech(int code) const { return Get(code); }
 //     };
 //
@@ -24,11 +24,11 @@ namespace pelagor {
 enum class Refused { None, Zero, ZeroOrLess };
 
 struct TableRules {
-    Refused codes = Refused::None;
-    bool reportsRefused = false;
-    bool reportsRepeated = false;
-    bool lastWins = false;   // of entries with one code
-    bool needsList = false;  // a file without the list fails to load
+    Refused Codes = Refused::None;
+    bool ReportsRefused = false;
+    bool ReportsRepeated = false;
+    bool LastWins = false;   // of entries with one code
+    bool NeedsList = false;  // a file without the list fails to load
 };
 
 template <class Record> auto CodeOf(const Record& record) {

@@ -20,7 +20,7 @@ template <class Row, class Record> bool CodeTable<Row, Record>::Load(const Table
     Records read;  // so that a bad row leaves nothing behind
     bool found = eachRow<Row>(*text, list_, [&](const Row& row) { add(read, row, fileName); });
     Replace(records_, std::move(read));
-    return found || !rules_.needsList;
+    return found || !rules_.NeedsList;
 }
 
 template <class Record> bool IsBroken(const Record& record) {
@@ -46,11 +46,11 @@ template <class Row, class Record> void CodeTable<Row, Record>::add(Records& rec
     };
     if (IsBroken(*record)) {
         complain("broken");
-    } else if (IsCodeRefused(rules_.codes, code)) {
-        if (rules_.reportsRefused) complain("refused");
-    } else if (rules_.lastWins) {
+    } else if (IsCodeRefused(rules_.Codes, code)) {
+        if (rules_.ReportsRefused) complain("refused");
+    } else if (rules_.LastWins) {
         records.set(code, std::move(record));
-    } else if (!records.tryAdd(code, std::move(record)) && rules_.reportsRepeated) {
+    } else if (!records.tryAdd(code, std::move(record)) && rules_.ReportsRepeated) {
         complain("repeated");
     }
 }

@@ -3,7 +3,7 @@
 //
 //     class Data_Stuff : public Item<StuffAttrs, -2> {
 //     public:
-//         int Amount() const { return attrs.whole(StuffAttr::Amount); }
+//         int Amount() const { return Attrs.Whole(StuffAttr::Amount); }
 //     };
 #pragma once
 #include "config/reading/attr_store.h"
@@ -27,26 +27,26 @@ template <const AttrSchema& Schema, int FirstId = -1>
 class Item {
 public:
     int ID = -1;  // owned things have the server's, configured ones count down from the first
-    AttrStore attrs{Schema};
+    AttrStore Attrs{Schema};
 
     static constexpr int CodeAttr = ItemAttr::Code;
-    int Code() const { return attrs.Whole(CodeAttr); }
-    std::string Name() const { return attrs.Text(ItemAttr::Name); }
-    std::string UIDesc() const { return attrs.Text(ItemAttr::UIDesc); }
+    int Code() const { return Attrs.Whole(CodeAttr); }
+    std::string Name() const { return Attrs.Text(ItemAttr::Name); }
+    std::string UIDesc() const { return Attrs.Text(ItemAttr::UIDesc); }
 
     void SetupData(const Family_XML& row) {
-        attrs.Read(row.Attrs);
+        Attrs.Read(row.Attrs);
         ID = nextId_--;
     }
     void SetupData(const EntityVo& entity) {
-        attrs.Read(entity.Attrs);
+        Attrs.Read(entity.Attrs);
         ID = entity.ID;
     }
 
     // Makes this the player's version of a configured thing, before the server's entity is read.
     void AssignAttr(const Item& other) {
-        attrs.Share(other.attrs);
-        attrs.CopyState(other.attrs);
+        Attrs.Share(other.Attrs);
+        Attrs.CopyState(other.Attrs);
     }
 
 private:

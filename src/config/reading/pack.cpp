@@ -35,12 +35,12 @@ struct Coder {
 
 }  // namespace
 
-PackedDataArchive::PackedDataArchive(Pack pack) : data_(std::move(pack.data)) {
-    if (pack.index.empty()) return;
-    if (pack.index.size() < 4) throw DataError("damaged index");
-    const char* at = pack.index.data();
+PackedDataArchive::PackedDataArchive(Pack pack) : data_(std::move(pack.Data)) {
+    if (pack.Index.empty()) return;
+    if (pack.Index.size() < 4) throw DataError("damaged index");
+    const char* at = pack.Index.data();
     auto count = std::max(take<std::int32_t>(at), 0);
-    if ((pack.index.size() - 4) / entrySize < std::size_t(count)) throw DataError("damaged index");
+    if ((pack.Index.size() - 4) / entrySize < std::size_t(count)) throw DataError("damaged index");
     for (int i = 0; i < count; ++i) {
         auto key = take<std::uint32_t>(at);
         auto offset = take<std::int64_t>(at), size = take<std::int64_t>(at), packedLength = take<std::int64_t>(at);
@@ -85,8 +85,8 @@ Pack MakePack(const std::map<std::string, std::string>& files) {
     lzma_lzma_preset(&coder.options, 6);
     coder.options.dict_size = 1 << 20;
     Pack pack{std::string(coderSize, '\0'), {}};
-    if (lzma_properties_encode(coder.filters, bytes(pack.data)) != LZMA_OK) throw DataError("no such coder");
-    put(pack.index, std::uint32_t(files.size()));
+    if (lzma_properties_encode(coder.filters, bytes(pack.Data)) != LZMA_OK) throw DataError("no such coder");
+    put(pack.Index, std::uint32_t(files.size()));
     for (auto& [name, file] : files) {
         std::string packed(lzma_stream_buffer_bound(file.size()), '\0');
         std::size_t length = 0;
@@ -94,12 +94,12 @@ Pack MakePack(const std::map<std::string, std::string>& files) {
         if (result != LZMA_OK) throw DataError(name + ": can't be packed");
         auto masked = std::min<std::size_t>(length, 64);
         ApplyMask({packed.data(), masked}, PackMask);
-        put(pack.index, Crc32Checksum(name));
-        put(pack.index, std::uint64_t(pack.data.size()));
-        put(pack.index, std::uint64_t(file.size()));
-        put(pack.index, std::uint64_t(length));
-        put(pack.index, std::uint32_t(masked));
-        pack.data.append(packed, 0, length);
+        put(pack.Index, Crc32Checksum(name));
+        put(pack.Index, std::uint64_t(pack.Data.size()));
+        put(pack.Index, std::uint64_t(file.size()));
+        put(pack.Index, std::uint64_t(length));
+        put(pack.Index, std::uint32_t(masked));
+        pack.Data.append(packed, 0, length);
     }
     return pack;
 }

@@ -14,7 +14,7 @@
 namespace pelagor {
 
 struct Pack {
-    std::string data, index;
+    std::string Data, Index;
 };
 
 Pack MakePack(const std::map<std::string, std::string>& files);

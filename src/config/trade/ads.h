@@ -31,7 +31,7 @@ struct AdsRecord {
 
 class AdsTable : public CodeTable<AD_XML, AdsRecord> {
 public:
-    AdsTable() : CodeTable("ADs", {.reportsRepeated = true}) {}
+    AdsTable() : CodeTable("ADs", {.ReportsRepeated = true}) {}
     auto GetAds(int code) const { return Get(code); }
     auto GetAllAds() const { return All(); }
 };

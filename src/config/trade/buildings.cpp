@@ -8,27 +8,27 @@ namespace pelagor {
 using enum AttrKind;
 
 const AttrSchema BuildingAttrs{
-    .thing = "building",
-    .attrs = {{BuildingAttr::Code, BuildingAttr::UnitProduceCount, Int},
+    .Thing = "building",
+    .Attrs = {{BuildingAttr::Code, BuildingAttr::UnitProduceCount, Int},
               {BuildingAttr::Name, BuildingAttr::Info, Message},
               {BuildingAttr::UIDesc, Description},
               {BuildingAttr::UnitProduceAmount, Float},
               {BuildingAttr::CurrentLevel, Float},
               {BuildingAttr::LastProduceDateTime, BuildingAttr::UpgradeCoolDownTime, Date}},
-    .reports = AttrReports::UnknownToo,
-    .namesTexts = true};
+    .Reports = AttrReports::UnknownToo,
+    .NamesTexts = true};
 
 const AttrSchema TechAttrs{
-    .thing = "technology",
-    .attrs = {{TechAttr::Code, TechAttr::MaxLevel, Int},
+    .Thing = "technology",
+    .Attrs = {{TechAttr::Code, TechAttr::MaxLevel, Int},
               {TechAttr::IconCode, Text},
               {TechAttr::UnlockType, TechAttr::UnlockLevel, Int},
               {TechAttr::Name, TechAttr::Info, Message},
               {TechAttr::UIDesc, Description},
               {TechAttr::CurrentLevel, Float}},
-    .reports = AttrReports::UnknownToo,
-    .ofOrigin = true,
-    .missing = ""};
+    .Reports = AttrReports::UnknownToo,
+    .OfOrigin = true,
+    .WhenMissing = ""};
 
 void Data_Building::SetupData(const Family_XML& row) {
     Item::SetupData(row);
@@ -38,12 +38,12 @@ void Data_Building::SetupData(const Family_XML& row) {
 float Data_Building::GetCurrentResourcesUnit() const {
     float full = float(UnitProduceCount());
     if (UnitProduceInterval() <= 0) return full;
-    float seconds = PGTime::realtimeSinceStartup() - PGGlobal.GetClientShiftTimeOnServer(LastProduceDateTimeTick(), 0);
+    float seconds = PGTime::RealtimeSinceStartup() - PGGlobal.GetClientShiftTimeOnServer(LastProduceDateTimeTick(), 0);
     return std::clamp(seconds / float(UnitProduceInterval()), 0.f, full);
 }
 
 float Data_Building::CooldownEndTime() const {
-    auto end = attrs.Date(BuildingAttr::UpgradeCoolDownTime).ticks();
+    auto end = Attrs.Date(BuildingAttr::UpgradeCoolDownTime).ticks();
     return end ? PGGlobal.GetClientShiftTimeOnServer(end, 0) : 0;
 }
 

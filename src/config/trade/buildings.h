@@ -27,20 +27,20 @@ public:
     UpgradeItems RecordAttrUpgradeCollection;  // of a configured building
     TypedValueTable Enhancements;
 
-    ENUM_BuildingCategory Kind() const { return ENUM_BuildingCategory(attrs.Whole(BuildingAttr::Kind)); }
-    int MaxLevel() const { return attrs.Whole(BuildingAttr::MaxLevel); }
-    int UnitProduceInterval() const { return attrs.Whole(BuildingAttr::UnitProduceInterval); }
-    int UnitProduceCount() const { return attrs.Whole(BuildingAttr::UnitProduceCount); }
-    int CurrentLevel() const { return attrs.Whole(BuildingAttr::CurrentLevel); }
-    int UnitProduceAmount_Basic() const { return attrs.Whole(BuildingAttr::UnitProduceAmount); }
+    ENUM_BuildingCategory Kind() const { return ENUM_BuildingCategory(Attrs.Whole(BuildingAttr::Kind)); }
+    int MaxLevel() const { return Attrs.Whole(BuildingAttr::MaxLevel); }
+    int UnitProduceInterval() const { return Attrs.Whole(BuildingAttr::UnitProduceInterval); }
+    int UnitProduceCount() const { return Attrs.Whole(BuildingAttr::UnitProduceCount); }
+    int CurrentLevel() const { return Attrs.Whole(BuildingAttr::CurrentLevel); }
+    int UnitProduceAmount_Basic() const { return Attrs.Whole(BuildingAttr::UnitProduceAmount); }
     int UnitProduceAmount_Enhance() const {  // what comes on top
-        return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, attrs.Real(BuildingAttr::UnitProduceAmount)));
+        return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, Attrs.Real(BuildingAttr::UnitProduceAmount)));
     }
     float ResourcTotalCumulativeTime() const { return float(UnitProduceCount()) * float(UnitProduceInterval()); }
     float GetCurrentResourcesUnit() const;  // what it has in store by now, with the part of a unit that is under way
-    std::int64_t LastProduceDateTimeTick() const { return attrs.Date(BuildingAttr::LastProduceDateTime).ticks(); }
-    void SetLastProduceDateTimeTick(std::int64_t ticks) { attrs.Set(BuildingAttr::LastProduceDateTime, DateTime::of(ticks)); }
-    float CooldownEndTime() const;  // of an upgrade, on the clock of PGTime::realtimeSinceStartup()
+    std::int64_t LastProduceDateTimeTick() const { return Attrs.Date(BuildingAttr::LastProduceDateTime).ticks(); }
+    void SetLastProduceDateTimeTick(std::int64_t ticks) { Attrs.Set(BuildingAttr::LastProduceDateTime, DateTime::of(ticks)); }
+    float CooldownEndTime() const;  // of an upgrade, on the clock of PGTime::RealtimeSinceStartup()
 
     using Item::SetupData;
     void SetupData(const Family_XML& row);
@@ -50,16 +50,16 @@ class Data_Tech : public Item<TechAttrs> {
 public:
     std::shared_ptr<const Data_EnhanceSets> EnhanceSets;  // of its present level
 
-    bool Published() const { return attrs.IsOn(TechAttr::Published); }
-    ENUM_TechnologyResearchType ResearchType() const { return ENUM_TechnologyResearchType(attrs.Whole(TechAttr::ResearchType)); }
-    int MaxLevel() const { return attrs.Whole(TechAttr::MaxLevel); }
-    std::string IconCode() const { return attrs.Text(TechAttr::IconCode); }
+    bool Published() const { return Attrs.IsOn(TechAttr::Published); }
+    ENUM_TechnologyResearchType ResearchType() const { return ENUM_TechnologyResearchType(Attrs.Whole(TechAttr::ResearchType)); }
+    int MaxLevel() const { return Attrs.Whole(TechAttr::MaxLevel); }
+    std::string IconCode() const { return Attrs.Text(TechAttr::IconCode); }
     ENUM_BuildingCategory UnlockedBy() const {  // the research centre where the table names no building
-        int building = attrs.Whole(TechAttr::UnlockType), last = int(ENUM_BuildingCategory::ResearchCenter);
+        int building = Attrs.Whole(TechAttr::UnlockType), last = int(ENUM_BuildingCategory::ResearchCenter);
         return ENUM_BuildingCategory(building > 0 && building < last ? building : last);
     }
-    int UnlockLevel() const { return attrs.Whole(TechAttr::UnlockLevel); }
-    int CurrentLevel() const { return attrs.Whole(TechAttr::CurrentLevel); }
+    int UnlockLevel() const { return Attrs.Whole(TechAttr::UnlockLevel); }
+    int CurrentLevel() const { return Attrs.Whole(TechAttr::CurrentLevel); }
 };
 
 }  // namespace pelagor

@@ -11,8 +11,8 @@ template class CodeTable<Family_XML, Data_Commodity>;
 using enum AttrKind;
 
 const AttrSchema CommodityAttrs{
-    .thing = "commodity",
-    .attrs = {{CommodityAttr::Code, Code},
+    .Thing = "commodity",
+    .Attrs = {{CommodityAttr::Code, Code},
               {CommodityAttr::Opened, CommodityAttr::PurchaseCountLimit, Int},
               {CommodityAttr::PurchaseCountDesc, CommodityAttr::BonuDesc, Description},
               {CommodityAttr::ShowAsFirstStored, CommodityAttr::Spare, Int},

@@ -21,21 +21,21 @@ extern const AttrSchema CommodityAttrs;
 
 class Data_Commodity : public Item<CommodityAttrs> {
 public:
-    std::string CodeStr() const { return attrs.Text(CommodityAttr::Code); }
-    bool Opened() const { return attrs.IsOn(CommodityAttr::Opened); }
-    int Kind() const { return attrs.Whole(CommodityAttr::Kind); }
-    int Tab() const { return attrs.Whole(CommodityAttr::Tab); }
-    int GoodsCode() const { return attrs.Whole(CommodityAttr::GoodsCode); }
-    int GoodsAmount() const { return attrs.Whole(CommodityAttr::GoodsAmount); }
-    int CurrencyStuffCode() const { return attrs.Whole(CommodityAttr::CurrencyStuffCode); }
-    int Price() const { return attrs.Whole(CommodityAttr::Price); }
-    int PurchaseCountLimit() const { return attrs.Whole(CommodityAttr::PurchaseCountLimit); }
-    std::string PurchaseCountDesc() const { return attrs.Text(CommodityAttr::PurchaseCountDesc); }
-    std::string BonuDesc() const { return attrs.Text(CommodityAttr::BonuDesc); }
-    bool ShowAsFirstStored() const { return attrs.IsOn(CommodityAttr::ShowAsFirstStored); }
-    int PurchasedCount() const { return attrs.Whole(CommodityAttr::PurchasedCount); }
-    bool FirstStored() const { return attrs.IsOn(CommodityAttr::FirstStored); }
-    DateTime PurchaseDate() const { return attrs.Date(CommodityAttr::PurchaseDate); }
+    std::string CodeStr() const { return Attrs.Text(CommodityAttr::Code); }
+    bool Opened() const { return Attrs.IsOn(CommodityAttr::Opened); }
+    int Kind() const { return Attrs.Whole(CommodityAttr::Kind); }
+    int Tab() const { return Attrs.Whole(CommodityAttr::Tab); }
+    int GoodsCode() const { return Attrs.Whole(CommodityAttr::GoodsCode); }
+    int GoodsAmount() const { return Attrs.Whole(CommodityAttr::GoodsAmount); }
+    int CurrencyStuffCode() const { return Attrs.Whole(CommodityAttr::CurrencyStuffCode); }
+    int Price() const { return Attrs.Whole(CommodityAttr::Price); }
+    int PurchaseCountLimit() const { return Attrs.Whole(CommodityAttr::PurchaseCountLimit); }
+    std::string PurchaseCountDesc() const { return Attrs.Text(CommodityAttr::PurchaseCountDesc); }
+    std::string BonuDesc() const { return Attrs.Text(CommodityAttr::BonuDesc); }
+    bool ShowAsFirstStored() const { return Attrs.IsOn(CommodityAttr::ShowAsFirstStored); }
+    int PurchasedCount() const { return Attrs.Whole(CommodityAttr::PurchasedCount); }
+    bool FirstStored() const { return Attrs.IsOn(CommodityAttr::FirstStored); }
+    DateTime PurchaseDate() const { return Attrs.Date(CommodityAttr::PurchaseDate); }
 };
 
 class Data_BasicCommodityCollection : public CodeTable<Family_XML, Data_Commodity> {

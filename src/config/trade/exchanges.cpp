@@ -12,8 +12,8 @@ template class CodeTable<Family_XML, Data_ADSExchange>;
 using enum AttrKind;
 
 const AttrSchema ExchangeAttrs{
-    .thing = "exchange",
-    .attrs = {{ExchangeAttr::Code, Code},
+    .Thing = "exchange",
+    .Attrs = {{ExchangeAttr::Code, Code},
               {ExchangeAttr::Opened, ExchangeAttr::PurchaseCountLimit, Int},
               {ExchangeAttr::UIPurchaseDesc, Description},
               {ExchangeAttr::NeedGoods, ExchangeAttr::GainGoods, Pairs},

@@ -17,21 +17,21 @@ extern const AttrSchema ExchangeAttrs, AdsExchangeAttrs;
 
 template <const AttrSchema& Schema> class ExchangeItem : public Item<Schema> {
 public:
-    using Item<Schema>::attrs;
-    std::string CodeStr() const { return attrs.Text(ExchangeAttr::Code); }
-    bool Opened() const { return attrs.IsOn(ExchangeAttr::Opened); }
-    int ExchangeType() const { return attrs.Whole(ExchangeAttr::ExchangeType); }
-    std::vector<CodeValuePair> GetExchangeNeedGoodsList() const { return attrs.Pairs(ExchangeAttr::NeedGoods); }
-    std::vector<CodeValuePair> GetExchangeGainGoodsList() const { return attrs.Pairs(ExchangeAttr::GainGoods); }
+    using Item<Schema>::Attrs;
+    std::string CodeStr() const { return Attrs.Text(ExchangeAttr::Code); }
+    bool Opened() const { return Attrs.IsOn(ExchangeAttr::Opened); }
+    int ExchangeType() const { return Attrs.Whole(ExchangeAttr::ExchangeType); }
+    std::vector<CodeValuePair> GetExchangeNeedGoodsList() const { return Attrs.Pairs(ExchangeAttr::NeedGoods); }
+    std::vector<CodeValuePair> GetExchangeGainGoodsList() const { return Attrs.Pairs(ExchangeAttr::GainGoods); }
 };
 
 class Data_Exchange : public ExchangeItem<ExchangeAttrs> {
 public:
-    int ExchangeSubType() const { return attrs.Whole(ExchangeAttr::ExchangeSubType); }
-    int PurchaseCountLimit() const { return attrs.Whole(ExchangeAttr::PurchaseCountLimit); }
-    std::string UIPurchaseDesc() const { return attrs.Text(ExchangeAttr::UIPurchaseDesc); }
-    int PurchasedCount() const { return attrs.Whole(ExchangeAttr::PurchasedCount); }
-    DateTime ExchangeDate() const { return attrs.Date(ExchangeAttr::ExchangeDate); }
+    int ExchangeSubType() const { return Attrs.Whole(ExchangeAttr::ExchangeSubType); }
+    int PurchaseCountLimit() const { return Attrs.Whole(ExchangeAttr::PurchaseCountLimit); }
+    std::string UIPurchaseDesc() const { return Attrs.Text(ExchangeAttr::UIPurchaseDesc); }
+    int PurchasedCount() const { return Attrs.Whole(ExchangeAttr::PurchasedCount); }
+    DateTime ExchangeDate() const { return Attrs.Date(ExchangeAttr::ExchangeDate); }
 };
 
 class Data_ADSExchange : public ExchangeItem<AdsExchangeAttrs> {};
@@ -49,7 +49,7 @@ public:
 
 class AdsExchangeTable : public CodeTable<Family_XML, Data_ADSExchange> {
 public:
-    AdsExchangeTable() : CodeTable("types", {.needsList = true}) {}
+    AdsExchangeTable() : CodeTable("types", {.NeedsList = true}) {}
     auto GetExchange(int code) const { return Get(code); }
     auto GetOpenedExchanges(int type) const {
         return Where([=](const Data_ADSExchange& exchange) { return exchange.ExchangeType() == type && exchange.Opened(); });

@@ -32,30 +32,30 @@ public:
     bool IsNew = false;  // gained since the player last looked
     ServerDateTimeValue Expiry;
 
-    std::string IconCode() const { return attrs.Text(GoodsAttr::IconCode); }
+    std::string IconCode() const { return Attrs.Text(GoodsAttr::IconCode); }
     ENUM_GoodsType GoodsType() const;
     Enum_UseLimit UseRestriction() const;
-    int ObtainAmount() const { return attrs.Whole(GoodsAttr::ObtainAmount); }
-    int RoleLevel_Min() const { return attrs.Whole(GoodsAttr::RoleLevel_Min); }
-    bool IsStackingValid() const { return attrs.IsOn(GoodsAttr::IsStackingValid); }
-    int StakingAmount() const { return attrs.Whole(GoodsAttr::StakingAmount); }
-    int ShowColor() const { return attrs.Whole(GoodsAttr::ShowColor); }
-    int GoodsRarity() const { return attrs.Whole(GoodsAttr::GoodsRarity); }
-    int SellPrice() const { return attrs.Whole(GoodsAttr::SellPrice); }
-    bool ForSellValid() const { return attrs.IsOn(GoodsAttr::ForSellValid); }
-    int SpeedUpTime() const { return attrs.Whole(GoodsAttr::SpeedUpTime); }  // seconds of work on a building
-    int ProduceThingsCode() const { return attrs.Whole(GoodsAttr::ProduceThingsCode); }
-    int Amount() const { return attrs.Whole(GoodsAttr::Amount); }
-    void SetAmount(int amount) { attrs.Set(GoodsAttr::Amount, amount); }
+    int ObtainAmount() const { return Attrs.Whole(GoodsAttr::ObtainAmount); }
+    int RoleLevel_Min() const { return Attrs.Whole(GoodsAttr::RoleLevel_Min); }
+    bool IsStackingValid() const { return Attrs.IsOn(GoodsAttr::IsStackingValid); }
+    int StakingAmount() const { return Attrs.Whole(GoodsAttr::StakingAmount); }
+    int ShowColor() const { return Attrs.Whole(GoodsAttr::ShowColor); }
+    int GoodsRarity() const { return Attrs.Whole(GoodsAttr::GoodsRarity); }
+    int SellPrice() const { return Attrs.Whole(GoodsAttr::SellPrice); }
+    bool ForSellValid() const { return Attrs.IsOn(GoodsAttr::ForSellValid); }
+    int SpeedUpTime() const { return Attrs.Whole(GoodsAttr::SpeedUpTime); }  // seconds of work on a building
+    int ProduceThingsCode() const { return Attrs.Whole(GoodsAttr::ProduceThingsCode); }
+    int Amount() const { return Attrs.Whole(GoodsAttr::Amount); }
+    void SetAmount(int amount) { Attrs.Set(GoodsAttr::Amount, amount); }
     float ExpireLocalTime() const { return Expiry.LocalShiftTime(); }
 };
 
 class Data_Stuff : public Item<StuffAttrs, -2> {
 public:
-    std::string IconCode() const { return attrs.Text(StuffAttr::IconCode); }
-    int SpeedUpTime() const { return attrs.Whole(StuffAttr::SpeedUpTime); }
-    int Amount() const { return attrs.Whole(StuffAttr::Amount); }
-    void SetAmount(int amount) { attrs.Set(StuffAttr::Amount, amount); }
+    std::string IconCode() const { return Attrs.Text(StuffAttr::IconCode); }
+    int SpeedUpTime() const { return Attrs.Whole(StuffAttr::SpeedUpTime); }
+    int Amount() const { return Attrs.Whole(StuffAttr::Amount); }
+    void SetAmount(int amount) { Attrs.Set(StuffAttr::Amount, amount); }
 };
 
 }  // namespace pelagor

@@ -25,7 +25,7 @@ struct Data_LuckyBag {
 
 class LuckyBagTable : public CodeTable<Bag_XML, Data_LuckyBag> {
 public:
-    LuckyBagTable() : CodeTable("Bags", {.reportsRepeated = true, .needsList = true}) {}
+    LuckyBagTable() : CodeTable("Bags", {.ReportsRepeated = true, .NeedsList = true}) {}
     auto GetLuckyBag(int code) const { return Get(code); }
 };
 

@@ -31,7 +31,7 @@ struct MailRecord {
 // player on each server.
 class Data_BasicMailCollection : public CodeTable<Mail_XML, MailRecord> {
 public:
-    Data_BasicMailCollection() : CodeTable("Mails", {.reportsRepeated = true}) {}
+    Data_BasicMailCollection() : CodeTable("Mails", {.ReportsRepeated = true}) {}
     // The tables' own before the server's. Mails with goods and those without are numbered apart.
     std::shared_ptr<MailRecord> GetMail(int code, bool hasGains) const;
 

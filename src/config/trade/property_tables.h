@@ -8,13 +8,13 @@ namespace pelagor {
 
 class GoodsTable : public CodeTable<Family_XML, Data_Goods> {
 public:
-    GoodsTable() : CodeTable("types", {.codes = Refused::ZeroOrLess, .reportsRefused = true}) {}
+    GoodsTable() : CodeTable("types", {.Codes = Refused::ZeroOrLess, .ReportsRefused = true}) {}
     auto GetGoods(int code) const { return Get(code); }
 };
 
 class TechTable : public CodeTable<Family_XML, Data_Tech> {
 public:
-    TechTable() : CodeTable("types", {.reportsRepeated = true}) {}
+    TechTable() : CodeTable("types", {.ReportsRepeated = true}) {}
     auto GetTech(int code) const { return Get(code); }
     auto GetAllTechs() const { return All(); }
     auto GetTechsByResearchType(ENUM_TechnologyResearchType type) const {
@@ -24,13 +24,13 @@ public:
 
 class StuffTable : public CodeTable<Family_XML, Data_Stuff> {
 public:
-    StuffTable() : CodeTable("types", {.reportsRepeated = true}) {}
+    StuffTable() : CodeTable("types", {.ReportsRepeated = true}) {}
     auto GetStuff(int code) const { return Get(code); }
 };
 
 class BuildingTable : public CodeTable<Family_XML, Data_Building> {
 public:
-    BuildingTable() : CodeTable("types", {.reportsRepeated = true}) {}
+    BuildingTable() : CodeTable("types", {.ReportsRepeated = true}) {}
     auto GetBuilding(int code) const { return Get(code); }
 };
 

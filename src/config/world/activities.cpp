@@ -15,14 +15,14 @@ template class CodeTable<Family_XML, Data_StepMine>;
 using enum AttrKind;
 
 const AttrSchema StepMineAttrs{
-    .thing = "step mine",
-    .attrs = {{StepMineAttr::Code, Int},
+    .Thing = "step mine",
+    .Attrs = {{StepMineAttr::Code, Int},
               {StepMineAttr::Name, Message},
               {StepMineAttr::IconType, Int},
               {StepMineAttr::ReleatedStage, Text},
               {StepMineAttr::GainThings, Pairs},
               {StepMineAttr::Execution, Text}},
-    .reports = AttrReports::BadCodes};
+    .Reports = AttrReports::BadCodes};
 
 static Data_Activity_StepMine readStepMine(const StepMine_XML& row) {
     Data_Activity_StepMine mine{row.Stairs, row.Row, row.Column, {}};
@@ -79,7 +79,7 @@ void Data_Activity::SetRewardPointStatus(int points, int status) {
 
 // Both numbers, or none.
 ExecutionProp Data_StepMine::Execution() const {
-    auto parts = split(attrs.Text(StepMineAttr::Execution), ",");
+    auto parts = split(Attrs.Text(StepMineAttr::Execution), ",");
     auto opening = parseNumber<int>(trim(parts[0]));
     auto victory = parts.size() > 1 ? parseNumber<int>(trim(parts[1])) : std::nullopt;
     return opening && victory ? ExecutionProp{*opening, *victory} : ExecutionProp();

@@ -68,7 +68,7 @@ private:
 
 class ActivityTable : public CodeTable<Activity_XML, Data_Activity> {
 public:
-    ActivityTable() : CodeTable("activities", {.reportsRepeated = true}) {}
+    ActivityTable() : CodeTable("activities", {.ReportsRepeated = true}) {}
     auto GetActivity(int code) const { return Get(code); }
     auto GetActivityList() const { return All(); }
 };
@@ -86,16 +86,16 @@ struct ExecutionProp {
 
 class Data_StepMine : public Item<StepMineAttrs> {
 public:
-    std::string Name() const { return attrs.Text(StepMineAttr::Name); }
-    int IconType() const { return attrs.Whole(StepMineAttr::IconType); }
-    std::string ReleatedStage() const { return attrs.Text(StepMineAttr::ReleatedStage); }
-    std::vector<CodeValuePair> GainThingsList() const { return attrs.Pairs(StepMineAttr::GainThings); }
+    std::string Name() const { return Attrs.Text(StepMineAttr::Name); }
+    int IconType() const { return Attrs.Whole(StepMineAttr::IconType); }
+    std::string ReleatedStage() const { return Attrs.Text(StepMineAttr::ReleatedStage); }
+    std::vector<CodeValuePair> GainThingsList() const { return Attrs.Pairs(StepMineAttr::GainThings); }
     ExecutionProp Execution() const;
 };
 
 class StepMineTable : public CodeTable<Family_XML, Data_StepMine> {
 public:
-    StepMineTable() : CodeTable("types", {.reportsRepeated = true}) {}
+    StepMineTable() : CodeTable("types", {.ReportsRepeated = true}) {}
     auto GetStepMine(int code) const { return Get(code); }
     auto GetStepMineList() const { return All(); }
 };

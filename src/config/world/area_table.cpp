@@ -8,7 +8,7 @@ namespace pelagor {
 
 template class CodeTable<Area_XML, Data_WorldMap_Area>;
 
-WorldMapTable::WorldMapTable(WorldMapTable* other) : CodeTable("areas", {.reportsRepeated = true}), other_(other) {
+WorldMapTable::WorldMapTable(WorldMapTable* other) : CodeTable("areas", {.ReportsRepeated = true}), other_(other) {
     if (other) AddDependency(*other);
 }
 

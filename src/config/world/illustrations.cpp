@@ -15,8 +15,8 @@ template class CodeTable<Family_XML, Data_IlluChapter>;
 using enum AttrKind;
 
 const AttrSchema IlluAttrs{
-    .thing = "illustration",
-    .attrs = {{IlluAttr::Code, IlluAttr::StarLevel, Int},
+    .Thing = "illustration",
+    .Attrs = {{IlluAttr::Code, IlluAttr::StarLevel, Int},
               {IlluAttr::Icon_Small, IlluAttr::Icon_Large, Message},
               {IlluAttr::Name, IlluAttr::UIDesc, Message},
               {IlluAttr::FirstLockInfo, IlluAttr::LastLockInfo, Message},
@@ -24,13 +24,13 @@ const AttrSchema IlluAttrs{
               {IlluAttr::CurrentLevel, IlluAttr::AsmEnabled, Float}}};
 
 const AttrSchema IlluAsmAttrs{
-    .thing = "assembly",
-    .attrs = {{IlluAsmAttr::Code, IlluAsmAttr::Cell4_StarLimited, Int},
+    .Thing = "assembly",
+    .Attrs = {{IlluAsmAttr::Code, IlluAsmAttr::Cell4_StarLimited, Int},
               {IlluAsmAttr::Cell1_BindedIlluID, IlluAsmAttr::EnhancedEnabled, Int}}};
 
 const AttrSchema IlluChapterAttrs{
-    .thing = "chapter",
-    .attrs = {{IlluChapterAttr::Code, Int},
+    .Thing = "chapter",
+    .Attrs = {{IlluChapterAttr::Code, Int},
               {IlluChapterAttr::OpenedByStageCode, Text},
               {IlluChapterAttr::Order, Int},
               {IlluChapterAttr::Name, Message},
@@ -39,16 +39,16 @@ const AttrSchema IlluChapterAttrs{
               {IlluChapterAttr::FirstIlluCell, IlluChapterAttr::LastIlluCell, Int},
               {IlluChapterAttr::FirstAsmCell, IlluChapterAttr::LastAsmCell, Int}}};
 
-int Data_Illu::GetLockCondition(ENUM_IlluLockConditionType type) const { return attrs.Has(int(type)) ? attrs.Whole(int(type)) : INT_MAX; }
+int Data_Illu::GetLockCondition(ENUM_IlluLockConditionType type) const { return Attrs.Has(int(type)) ? Attrs.Whole(int(type)) : INT_MAX; }
 
 // ---- Assemblies ----
 
 int Data_IlluAsm::ofCell(int firstAttr, int cell) const {
-    return cell >= 0 && cell < 4 && attrs.Has(firstAttr + cell) ? attrs.Whole(firstAttr + cell) : -1;
+    return cell >= 0 && cell < 4 && Attrs.Has(firstAttr + cell) ? Attrs.Whole(firstAttr + cell) : -1;
 }
 
 void Data_IlluAsm::SetCellBindedIlluID(int cell, int id) {
-    if (cell >= 0 && cell < 4) attrs.Set(IlluAsmAttr::Cell1_BindedIlluID + cell, id);
+    if (cell >= 0 && cell < 4) Attrs.Set(IlluAsmAttr::Cell1_BindedIlluID + cell, id);
 }
 
 bool Data_IlluAsm::EnhancedEnabled() const {
@@ -120,7 +120,7 @@ template <class Thing> static void addOwned(std::map<int, std::shared_ptr<Thing>
 }
 
 void Data_IlluChapter::SetupData(const PlayerAtlasSectionVo& section, const Data_IlluChapter* configured) {
-    if (configured) attrs.Share(configured->attrs);
+    if (configured) Attrs.Share(configured->Attrs);
     addOwned(Illus, section.Atlas, configured ? &configured->Illus : nullptr, IlluChapterAttr::FirstIlluCell, Name());
     addOwned(Asms, section.Atlas_sets, configured ? &configured->Asms : nullptr, IlluChapterAttr::FirstAsmCell, Name());
 }
@@ -140,7 +140,7 @@ void Data_IlluChapter::DeliverEnhance(IEnhanceReceiver& receiver, ENUM_PGGroupTy
 }
 
 IlluChapterTable::IlluChapterTable(const IllustrationCollection& illus, const IlluAsmTable& asms)
-    : CodeTable("types", {.codes = Refused::ZeroOrLess}), illus_(illus), asms_(asms) {
+    : CodeTable("types", {.Codes = Refused::ZeroOrLess}), illus_(illus), asms_(asms) {
     AddDependency(illus);
     AddDependency(asms);
 }

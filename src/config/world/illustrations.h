@@ -53,17 +53,17 @@ class Data_Illu : public Item<IlluAttrs> {
 public:
     std::shared_ptr<const Data_EnhanceSets> RefEnhanceSets;  // of its present level
 
-    int MaxLevel() const { return attrs.Whole(IlluAttr::MaxLevel); }
-    int StarLevel() const { return attrs.Whole(IlluAttr::StarLevel); }
-    std::string Icon_Small() const { return attrs.Text(IlluAttr::Icon_Small); }
-    std::string Icon_Large() const { return attrs.Text(IlluAttr::Icon_Large); }
-    std::string GetLockInfo(ENUM_IlluLockInfoType type) const { return attrs.Text(int(type)); }
+    int MaxLevel() const { return Attrs.Whole(IlluAttr::MaxLevel); }
+    int StarLevel() const { return Attrs.Whole(IlluAttr::StarLevel); }
+    std::string Icon_Small() const { return Attrs.Text(IlluAttr::Icon_Small); }
+    std::string Icon_Large() const { return Attrs.Text(IlluAttr::Icon_Large); }
+    std::string GetLockInfo(ENUM_IlluLockInfoType type) const { return Attrs.Text(int(type)); }
     int GetLockCondition(ENUM_IlluLockConditionType type) const;
-    int CurrentLevel() const { return attrs.Whole(IlluAttr::CurrentLevel); }
-    float CurrentResearchProgress() const { return attrs.Real(IlluAttr::CurrentResearchProgress); }
-    void SetCurrentLevel(int level) { attrs.Set(IlluAttr::CurrentLevel, level); }
-    void SetResearchProgress(float progress) { attrs.Set(IlluAttr::CurrentResearchProgress, progress); }
-    void AssignAttr(const Data_Illu& other) { attrs.Share(other.attrs); }
+    int CurrentLevel() const { return Attrs.Whole(IlluAttr::CurrentLevel); }
+    float CurrentResearchProgress() const { return Attrs.Real(IlluAttr::CurrentResearchProgress); }
+    void SetCurrentLevel(int level) { Attrs.Set(IlluAttr::CurrentLevel, level); }
+    void SetResearchProgress(float progress) { Attrs.Set(IlluAttr::CurrentResearchProgress, progress); }
+    void AssignAttr(const Data_Illu& other) { Attrs.Share(other.Attrs); }
 };
 
 class Data_IlluAsm : public Item<IlluAsmAttrs> {
@@ -75,7 +75,7 @@ public:
     int GetCellBindedIlluID(int cell) const { return ofCell(IlluAsmAttr::Cell1_BindedIlluID, cell); }
     void SetCellBindedIlluID(int cell, int id);
     bool EnhancedEnabled() const;  // an illustration is bound to every cell that is there
-    void AssignAttr(const Data_IlluAsm& other) { attrs.Share(other.attrs); }
+    void AssignAttr(const Data_IlluAsm& other) { Attrs.Share(other.Attrs); }
 
 private:
     int ofCell(int firstAttr, int cell) const;
@@ -83,13 +83,13 @@ private:
 
 class IllustrationCollection : public CodeTable<Family_XML, Data_Illu> {
 public:
-    IllustrationCollection() : CodeTable("types", {.codes = Refused::ZeroOrLess}) {}
+    IllustrationCollection() : CodeTable("types", {.Codes = Refused::ZeroOrLess}) {}
     auto GetIllu(int code) const { return Get(code); }
 };
 
 class IlluAsmTable : public CodeTable<Family_XML, Data_IlluAsm> {
 public:
-    IlluAsmTable() : CodeTable("types", {.codes = Refused::ZeroOrLess}) {}
+    IlluAsmTable() : CodeTable("types", {.Codes = Refused::ZeroOrLess}) {}
     auto GetIlluAsm(int code) const { return Get(code); }
 };
 
@@ -101,12 +101,12 @@ public:
     std::map<int, std::shared_ptr<Data_Illu>> Illus;    // by cell
     std::map<int, std::shared_ptr<Data_IlluAsm>> Asms;
 
-    int Order() const { return attrs.Whole(IlluChapterAttr::Order); }
-    StageNumbers OpenedByStageStruct() const { return StageNumbers::SplitStageCode(attrs.Text(IlluChapterAttr::OpenedByStageCode)); }
+    int Order() const { return Attrs.Whole(IlluChapterAttr::Order); }
+    StageNumbers OpenedByStageStruct() const { return StageNumbers::SplitStageCode(Attrs.Text(IlluChapterAttr::OpenedByStageCode)); }
 
     // What the tables put into a cell; 0: nothing.
-    int GetRelatedIlluCode(ENUM_RelatedIlluCellAttrType cell) const { return attrs.Whole(int(cell)); }
-    int GetRelatedIlluAsmCode(ENUM_RelatedIlluAsmCellAttrType cell) const { return attrs.Whole(int(cell)); }
+    int GetRelatedIlluCode(ENUM_RelatedIlluCellAttrType cell) const { return Attrs.Whole(int(cell)); }
+    int GetRelatedIlluAsmCode(ENUM_RelatedIlluAsmCellAttrType cell) const { return Attrs.Whole(int(cell)); }
 
     std::shared_ptr<Data_Illu> GetRelatedIllu(ENUM_RelatedIlluCellAttrType cell) const;
     std::shared_ptr<Data_IlluAsm> GetRelatedIlluAsm(ENUM_RelatedIlluAsmCellAttrType cell) const;

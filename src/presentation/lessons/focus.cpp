@@ -230,10 +230,10 @@ Ref<UIToolbar_Description> MonoUI_Teaching_Focus::showWords() {
     auto side = Top;  // of the lower edge
     if (listen_->ListenObject) side = hasRoom(words_.Side) ? words_.Side : Auto;
 
-    UIWin_Description::How how{.distance = wordsDistance,
-                               .rectWidth = wordsWidth,
-                               .style = UIWin_Description::ENUM_Style::Teaching,
-                               .sideDirection = side};
+    UIWin_Description::How how{.Distance = wordsDistance,
+                               .RectWidth = wordsWidth,
+                               .Style = UIWin_Description::ENUM_Style::Teaching,
+                               .SideDirection = side};
     auto panel = UIWin_Description::ShowDescription(words_.Name, words_.Text, img_Focus->object(), how);
 
     bool anyPressCounts = btn_AnyClick->object()->isOn();

@@ -41,13 +41,13 @@ void TeachingManager_Home::AskTeaching() {
 }
 
 void TeachingManager_Home::SetCanDrag(bool can) {
-    handler_->SetCameraMove(can);
-    handler_->SetAdsCollider(can);
+    Screen->SetCameraMove(can);
+    Screen->SetAdsCollider(can);
 }
 
 void TeachingManager_Home::Lead(bool leads) {
     ITeachingManager::Lead(leads);
-    handler_->SetCameraMove(!leads);
+    Screen->SetCameraMove(!leads);
 }
 
 // ---- the camp ----
@@ -60,20 +60,20 @@ const Operations TeachingManager_Troop::operations =
           {"FindLevelUp", &TeachingManager_Troop::FindLevelUp}});
 
 void TeachingManager_Troop::SetBlocksRaycasts(bool blocks) {
-    handler_->SetBlocksRaycasts(blocks);
-    handler_->CloseStaticDrag(blocks);
+    Screen->SetBlocksRaycasts(blocks);
+    Screen->CloseStaticDrag(blocks);
 }
 
 void TeachingManager_Troop::SetBlocksRaycasts_Skill(bool blocks) {
-    handler_->SetBlocksRaycasts_Skill(blocks);
-    handler_->CloseStaticDrag_Skill(blocks);
+    Screen->SetBlocksRaycasts_Skill(blocks);
+    Screen->CloseStaticDrag_Skill(blocks);
 }
 
 static bool isTrick(int code) { return code / 1'000'000 == int(ENUM_PGGroupType::Skill); }
 
 Ref<Object> TeachingManager_Troop::FindCard(const std::string& text) {
     int code = CodeDataToInt(text);
-    return isTrick(code) ? handler_->FindSkill(code) : handler_->FindSolider(code);
+    return isTrick(code) ? Screen->FindSkill(code) : Screen->FindSolider(code);
 }
 
 Ref<Object> TeachingManager_Troop::FindLevelUp(const std::string& code) {
@@ -83,14 +83,14 @@ Ref<Object> TeachingManager_Troop::FindLevelUp(const std::string& code) {
 // Only there: another hero would have to leave.
 Ref<Object> TeachingManager_Troop::PlaceFor(int card) {
     if (isTrick(card)) {
-        int place = handler_->FreePlace(CardKind::Skill);
-        handler_->SetSkillCanPut(place);
-        return handler_->GetSkillPut(place);
+        int place = Screen->FreePlace(CardKind::Skill);
+        Screen->SetSkillCanPut(place);
+        return Screen->GetSkillPut(place);
     }
 
-    int place = handler_->FreePlace(CardKind::Role);
-    handler_->SetRoleCanPut(place);
-    return handler_->GetRolePut(place);
+    int place = Screen->FreePlace(CardKind::Role);
+    Screen->SetRoleCanPut(place);
+    return Screen->GetRolePut(place);
 }
 
 void TeachingManager_Troop::Lead(bool leads) {
@@ -98,8 +98,8 @@ void TeachingManager_Troop::Lead(bool leads) {
     if (leads) return;
 
     constexpr int anywhere = -1;
-    handler_->SetRoleCanPut(anywhere);
-    handler_->SetSkillCanPut(anywhere);
+    Screen->SetRoleCanPut(anywhere);
+    Screen->SetSkillCanPut(anywhere);
 }
 
 // ---- the map ----
@@ -130,33 +130,33 @@ void TeachingManager_Battle::RegistBattleEnd(MonoUI_BattleHandler& handler) {
 
 void TeachingManager_Battle::StartGame() {
     if (std::exchange(isStarted_, true)) return;
-    handler_->StartGame();
+    Screen->StartGame();
     start(saveOnceTheyFight());
 }
 
 // The line may be lost before.
 Routine TeachingManager_Battle::saveOnceTheyFight() {
-    while (!handler_->IsFighting()) co_await nextFrame();
+    while (!Screen->IsFighting()) co_await nextFrame();
     SaveEnd();
 }
 
 void TeachingManager_Battle::Relesase() {
-    if (!std::exchange(isStarted_, true)) handler_->StartGame();  // or it would never begin
+    if (!std::exchange(isStarted_, true)) Screen->StartGame();  // or it would never begin
     ITeachingManager::Relesase();
 }
 
 void TeachingManager_Battle::MoveCamera(const std::string& name) {
-    if (auto thing = thingCalled(name)) handler_->MoveCamera(worldPosition(*thing));
+    if (auto thing = thingCalled(name)) Screen->MoveCamera(worldPosition(*thing));
 }
 
 void TeachingManager_Battle::Lead(bool leads) {
     ITeachingManager::Lead(leads);
-    if (leads) speed_ = PGTime::timeScale();
+    if (leads) speed_ = PGTime::TimeScale();
 
-    bool isHere = handler_->object()->active();  // or else the next scene would run as fast
+    bool isHere = Screen->object()->active();  // or else the next scene would run as fast
     float usual = isHere ? speed_ : 1;
     PGTime::SetTimeScale(leads ? 0 : usual);
-    handler_->OnSpeeding(PGTime::timeScale());  // the servers' clock follows, while they fight
+    Screen->OnSpeeding(PGTime::TimeScale());  // the servers' clock follows, while they fight
 }
 
 // ---- buildings, and the store ----

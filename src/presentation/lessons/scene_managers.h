@@ -15,7 +15,7 @@ namespace pelagor {
 template <class T> class TeachingManagerOf : public ITeachingManager {
 public:
     using Handler = T;
-    Ref<T> handler_;
+    Ref<T> Screen;
 };
 
 class TeachingManager_Home : public TeachingManagerOf<MonoUI_HomeHandler> {
@@ -24,8 +24,8 @@ public:
     static const Operations operations;
     void AskTeaching();  // whether the player wants lessons at all
     void SetCanDrag(bool can);
-    void SetAllCollider_Off(int except) { handler_->SetBuildingCollider(false, {ENUM_UIScene(except)}); }
-    void SetAllCollider_On() { handler_->SetBuildingCollider(true); }
+    void SetAllCollider_Off(int except) { Screen->SetBuildingCollider(false, {ENUM_UIScene(except)}); }
+    void SetAllCollider_On() { Screen->SetBuildingCollider(true); }
 
 private:
     void Lead(bool leads) override;
@@ -35,7 +35,7 @@ class TeachingManager_Troop : public TeachingManagerOf<MonoUI_TroopCfgHandler> {
 public:
     static constexpr std::string_view Scene = "TroopConfig";
     static const Operations operations;
-    void SetReturn(bool reacts) { handler_->SetReturn(reacts); }
+    void SetReturn(bool reacts) { Screen->SetReturn(reacts); }
     void SetBlocksRaycasts(bool blocks);
     void SetBlocksRaycasts_Skill(bool blocks);
     Ref<Object> FindCard(const std::string& code);     // of a hero or a trick; it has the focus from then on
@@ -50,10 +50,10 @@ class TeachingManager_WorldMap : public TeachingManagerOf<MonoUI_WorldMapHandler
 public:
     static constexpr std::string_view Scene = "WorldMap";
     static const Operations operations;
-    void SetCameraMove(bool moves) { handler_->SetCameraMove(moves); }
-    Ref<Object> GetStage(int area, int line, int stage) { return handler_->GetStageTransform(area, line, stage); }
-    Ref<Object> GetReward(int area, int line) { return handler_->GetRewardTransform(area, line); }
-    Ref<Object> GetCurrentCamera() { return handler_->GetCurrentCamera()->object(); }
+    void SetCameraMove(bool moves) { Screen->SetCameraMove(moves); }
+    Ref<Object> GetStage(int area, int line, int stage) { return Screen->GetStageTransform(area, line, stage); }
+    Ref<Object> GetReward(int area, int line) { return Screen->GetRewardTransform(area, line); }
+    Ref<Object> GetCurrentCamera() { return Screen->GetCurrentCamera()->object(); }
 
 private:
     void Lead(bool leads) override;
@@ -67,12 +67,12 @@ public:
     static void RegistBattleEnd(MonoUI_BattleHandler& handler);  // also where no lesson leads
     void StartGame();
     void MoveCamera(const std::string& name);
-    Ref<Object> GetSoliderObject() { return handler_->GetSoliderObject(); }
+    Ref<Object> GetSoliderObject() { return Screen->GetSoliderObject(); }
     Ref<Object> GetSoliderObject_Child(const std::string& name) { return findChild(GetSoliderObject(), name); }
     void Relesase() override;
 
 private:
-    bool IsReady() const override { return !isStarted_ || handler_->IsFighting(); }
+    bool IsReady() const override { return !isStarted_ || Screen->IsFighting(); }
     bool IsPatient() const override { return isStarted_; }
     void Lead(bool leads) override;
     Routine saveOnceTheyFight();
@@ -84,14 +84,14 @@ class TeachingManager_Building : public TeachingManagerOf<MonoUI_BuildingHandler
 public:
     static constexpr std::string_view Scene = "Building_Center";
     static const Operations operations;
-    Ref<Object> FindLockTechnology() { return handler_->FindLockTechnology(); }
+    Ref<Object> FindLockTechnology() { return Screen->FindLockTechnology(); }
 };
 
 class TeachingManager_Store : public TeachingManagerOf<MonoUI_StoreHandler> {
 public:
     static constexpr std::string_view Scene = "Store";
     static const Operations operations;
-    Ref<Object> GetMenuObject(int kind) { return handler_->GetMenuObject(kind); }
+    Ref<Object> GetMenuObject(int kind) { return Screen->GetMenuObject(kind); }
 };
 
 class TeachingManager_Picture : public TeachingManagerOf<MonoUI_PictureHandler> {

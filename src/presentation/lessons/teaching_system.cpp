@@ -54,7 +54,7 @@ template <class Manager> static bool leads(IMonoUIHandler& screen) {
     if (!lesson) return false;
 
     auto manager = stage().create("Lessons", handler->object())->template add<Manager>();
-    manager->handler_ = handler;
+    manager->Screen = handler;
     manager->Rigest(*lesson);
     return true;
 }

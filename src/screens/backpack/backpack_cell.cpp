@@ -61,7 +61,7 @@ void UI_Cell_BackpackItem::SetData(const DataUI_BackpackItem& item, Mode mode) {
     showGoods(*item.Goods);
     img_New->setOn(item.Goods->IsNew && mode == Mode::Look);
     if (item.IsTemporarily) countdown_ = start(ie_UpdateCountdown());
-    else if (mode == Mode::Sell) showSale();
+    else if (mode == Mode::Sell) markForSale();
 }
 
 void UI_Cell_BackpackItem::showEmpty() {
@@ -80,7 +80,7 @@ void UI_Cell_BackpackItem::showGoods(const Data_Goods& goods) {
     txt_Amount->text = groupedText(goods.Amount());
 }
 
-void UI_Cell_BackpackItem::showSale() {
+void UI_Cell_BackpackItem::markForSale() {
     if (!data_.Goods->ForSellValid()) block().ShowWords(Message::CannotBeSold, false);
     else if (data_.SellCount) block().ShowSale(data_);
 }

@@ -34,7 +34,7 @@ private:
     void listen(Ref<Object> face);
     void showEmpty();
     void showGoods(const Data_Goods& goods);
-    void showSale();
+    void markForSale();
     Routine ie_UpdateCountdown();
     UI_Cell_Backpack_ItemBlock& block();  // made when it is first needed
 

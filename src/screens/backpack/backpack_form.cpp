@@ -232,7 +232,7 @@ void UIForm_Backpack::askQuantity(const UIToolbar_SellQuantity::Question& questi
 
 // ---- what waits for room ----
 
-static std::size_t countFitting(const std::vector<DataUI_BackpackItem>& waiting) {
+static std::size_t howManyFit(const std::vector<DataUI_BackpackItem>& waiting) {
     std::vector<Things> parcels;
     for (auto& item : waiting) parcels.push_back({{item.Goods->Code(), item.Goods->Amount()}});
     return DataUI_BackpackCapacity_Handler::CountFitting(parcels);
@@ -248,7 +248,7 @@ void UIForm_Backpack::chouseReceiveEvent(const DataUI_BackpackItem& item) {
     auto& isChosen = std::ranges::find(nowSelectList_, item.Goods, &DataUI_BackpackItem::Goods)->IsChouseReceive;
     isChosen = !isChosen;
 
-    bool isTooMuch = isChosen && countFitting(chosen()) < chosen().size();
+    bool isTooMuch = isChosen && howManyFit(chosen()) < chosen().size();
     if (isTooMuch) {
         isChosen = false;
         UIWin_DialogSystem::Dialog_Center(Message::NoRoomForWhatWaits);
@@ -258,7 +258,7 @@ void UIForm_Backpack::chouseReceiveEvent(const DataUI_BackpackItem& item) {
 
 // As many as find room.
 void UIForm_Backpack::receive(const std::vector<DataUI_BackpackItem>& waiting) {
-    auto fitting = countFitting(waiting);
+    auto fitting = howManyFit(waiting);
     if (!fitting && !waiting.empty()) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForWhatWaits);
 
     std::vector<int> ids;

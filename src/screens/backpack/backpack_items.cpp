@@ -12,7 +12,7 @@ namespace pelagor {
 using enum ENUM_Backpack_Page;
 
 float DataUI_BackpackItem::TemporarilyCountdown() const {
-    return Goods->ExpireLocalTime() - PGTime::realtimeSinceStartup();
+    return Goods->ExpireLocalTime() - PGTime::RealtimeSinceStartup();
 }
 
 static bool liesOn(ENUM_Backpack_Page page, const Data_Goods& goods) {

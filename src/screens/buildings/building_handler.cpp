@@ -24,7 +24,7 @@ Routine MonoUI_BuildingHandler::ie_SetupData() {
     setForm();
 
     bool opens = form_->OpenPage(info_->Opened.Scene);
-    if (opens) schedule(&MonoUI_BuildingHandler::refresh, 1, 1);
+    if (opens) schedule(&MonoUI_BuildingHandler::refreshForm, 1, 1);
     InitialEnd();
     if (opens) co_return;
 
@@ -45,7 +45,7 @@ void MonoUI_BuildingHandler::setForm() {
 void MonoUI_BuildingHandler::onUpgradeEvent() {
     auto building = form_->Menu()->Building();
     auto upgraded = [this, building] {
-        refresh();
+        refreshForm();
         PlayInterface("scaffolding");
         auto level = numberText(building->CurrentLevel());
         UIWin_DialogSystem::Dialog_Center(Message::BuildingHasGrown, {building->Name(), level});
@@ -57,7 +57,7 @@ void MonoUI_BuildingHandler::onUpgradeEvent() {
 void MonoUI_BuildingHandler::onSpeedUPEvent() {
     auto building = form_->Menu()->Building();
     auto gem = info_->GetPlayerGem();
-    float left = building->CooldownEndTime() - PGTime::realtimeSinceStartup();
+    float left = building->CooldownEndTime() - PGTime::RealtimeSinceStartup();
     int cost = CountToHurry(left, gem ? gem->SpeedUpTime() : 0);
     if (!cost) return logError("Nothing hurries the work on " + building->Name());
 
@@ -76,7 +76,7 @@ void MonoUI_BuildingHandler::onSpeedUPEvent() {
 
 void MonoUI_BuildingHandler::speedUP(int building) {
     auto hurried = [this] {
-        refresh();
+        refreshForm();
         PlayInterface("hurry");
     };
     UI_DMServerHandler::Ask(this, OnSpeedUP, hurried, building);
@@ -86,7 +86,7 @@ void MonoUI_BuildingHandler::onCollectEvent(int count) {
     auto collected = [this](const DMServerHandler::Harvested& gain) {
         GainedThings gains{{.Code = numberText(int(gain.Type)), .Qty = gain.Amount}};
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
-        refresh();
+        refreshForm();
     };
     auto building = ENUM_BuildingCodeType(form_->Menu()->Building()->Code());
     UI_DMServerHandler::Ask(this, OnCollect, collected, building, count);
@@ -94,7 +94,7 @@ void MonoUI_BuildingHandler::onCollectEvent(int count) {
 
 void MonoUI_BuildingHandler::onResearchEvent(int id) {
     auto researched = [this] {
-        refresh();
+        refreshForm();
         PlayInterface("idea");
     };
     UI_DMServerHandler::AskForPower(this, OnResearch, researched, id);

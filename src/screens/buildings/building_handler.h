@@ -20,7 +20,7 @@ public:
 private:
     Routine ie_SetupData();
     void setForm();
-    void refresh() { form_->Refresh(); }
+    void refreshForm() { form_->Refresh(); }
     void onUpgradeEvent();
     void onSpeedUPEvent();
     void speedUP(int building);

@@ -44,7 +44,7 @@ static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_Upgrad
     return all;
 }
 
-float DataUI_BuildingInfo::CoolTime() const { return Building->CooldownEndTime() - PGTime::realtimeSinceStartup(); }
+float DataUI_BuildingInfo::CoolTime() const { return Building->CooldownEndTime() - PGTime::RealtimeSinceStartup(); }
 bool DataUI_BuildingInfo::IsMaxLevel() const { return Building->CurrentLevel() >= Building->MaxLevel(); }
 std::string DataUI_Building_Technology::Icon() const { return "drawn " + Tech->IconCode(); }
 bool DataUI_Building_Technology::IsMaxLevel() const { return Tech->CurrentLevel() >= Tech->MaxLevel(); }

@@ -42,7 +42,7 @@ void UIMenu_BuildingCollect::SetData(const std::shared_ptr<Data_Building>& build
 }
 
 static std::string iconOfProduct(const Data_Building& building) {
-    int code = building.attrs.Whole(BuildingAttr::ProductType);
+    int code = building.Attrs.Whole(BuildingAttr::ProductType);
     auto product = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code});
     return product ? product->MainIcon : "";
 }

@@ -7,7 +7,7 @@
 namespace pelagor {
 
 void UI_Building_Requirement::Initial() {
-    UIWin_Description::ShowWhileHeld(object().get(), bind(this, &UI_Building_Requirement::showDescription));
+    UIWin_Description::ShowWhileHeld(object().get(), bind(this, &UI_Building_Requirement::explain));
 }
 
 void UI_Building_Requirement::SetShowData(const DataUI_Building_Requirement& data) {
@@ -16,8 +16,8 @@ void UI_Building_Requirement::SetShowData(const DataUI_Building_Requirement& dat
     txt_Requirement->text = data.GetShowString();
 }
 
-void UI_Building_Requirement::showDescription() {
-    UIWin_Description::How how{.icon = data_.Icon, .playercount = data_.CurrentValue};
+void UI_Building_Requirement::explain() {
+    UIWin_Description::How how{.Icon = data_.Icon, .PlayerCount = data_.CurrentValue};
     UIWin_Description::ShowDescription(data_.Name, data_.Description, object(), how);
 }
 

@@ -13,7 +13,7 @@ public:
     void SetShowData(const DataUI_Building_Requirement& data);
 
 private:
-    void showDescription();
+    void explain();
 
     DataUI_Building_Requirement data_;
     Ref<Image> img_Icon = child("img_Icon");

@@ -82,7 +82,7 @@ void UI_Activity_Preview2_Item::onClickEvent() {
 
 void UI_Activity_Preview2_Item::onLongClickEvent() {
     if (!item_ || item_->IsLuckyBag()) return;
-    UIWin_Description::How how{.icon = item_->MainIcon, .playercount = item_->PlayerCount()};
+    UIWin_Description::How how{.Icon = item_->MainIcon, .PlayerCount = item_->PlayerCount()};
     UIWin_Description::ShowDescription(item_->Name, item_->Info, img_Property->object(), how);
 }
 

@@ -37,7 +37,7 @@ void UIMenu_CommonTop_Activity::OnStayLongClickEvent(bool begins, ENUM_UIResourc
     auto name = isTicket ? goods_->Name : PGGameMessage::GetMessage(Message::FreeGoes);
     auto info = isTicket ? goods_->Info : PGGameMessage::GetMessage(Message::AboutFreeGoes);
 
-    UIWin_Description::How how{.icon = *cell->get<Image>()->sprite, .playercount = CountOf(type).Now};
+    UIWin_Description::How how{.Icon = *cell->get<Image>()->sprite, .PlayerCount = CountOf(type).Now};
     UIWin_Description::ShowDescription(name, info, cell, how);
 }
 

@@ -11,22 +11,22 @@ namespace pelagor {
 const Fields AlignTarget::fields{FIELDS(AlignTarget, angles, distance, angleRangeV, angleRangeH, distanceRange)};
 const Fields Ellipsoid::fields{FIELDS(Ellipsoid, Surface, MajorAxis, MinorAxis, HightAxis, Zenith, Azimuth)};
 const Fields AlignMark::fields{{"onClick", &AlignMark::OnClick},
-                               {"alignTarget", &AlignMark::alignTarget},
-                               {"ellipsoid", &AlignMark::ellipsoid}};
+                               {"alignTarget", &AlignMark::FirstView},
+                               {"ellipsoid", &AlignMark::LookedAt}};
 const Fields AroundAlignCamera::fields{
     FIELDS(AroundAlignCamera, Mark, pointerSensitivity, wheelSensitivity, MoveSmoothTime)};
 
 static float within(float value, Vec2 range) { return std::clamp(value, range.x, std::max(range.x, range.y)); }
 
 void AlignMark::ChangePosition(float zenith, float azimuth) {
-    if (!ellipsoid.Surface) return;
+    if (!LookedAt.Surface) return;
 
     constexpr float radians = std::numbers::pi_v<float> / 180;
-    float theta = (ellipsoid.Zenith - (zenith - alignTarget.angles.x)) * radians;
-    float phi = (ellipsoid.Azimuth - (azimuth - alignTarget.angles.y)) * radians;
+    float theta = (LookedAt.Zenith - (zenith - FirstView.angles.x)) * radians;
+    float phi = (LookedAt.Azimuth - (azimuth - FirstView.angles.y)) * radians;
     Vec3 onSphere(std::sin(theta) * std::sin(phi), std::cos(theta), std::sin(theta) * std::cos(phi));
-    Vec3 onSurface = onSphere * Vec3(ellipsoid.MinorAxis, ellipsoid.HightAxis, ellipsoid.MajorAxis);
-    setWorldPosition(*ellipsoid.Surface, worldPosition(*object()) + onSurface);
+    Vec3 onSurface = onSphere * Vec3(LookedAt.MinorAxis, LookedAt.HightAxis, LookedAt.MajorAxis);
+    setWorldPosition(*LookedAt.Surface, worldPosition(*object()) + onSurface);
 }
 
 // A gesture begins in the first frame in which the finger is beside all controls, and anew with each change of fingers.
@@ -77,7 +77,7 @@ void AroundAlignCamera::place() {
 }
 
 void AroundAlignCamera::alignVeiwToTarget(AlignMark& mark) {
-    auto& aligned = mark.alignTarget;
+    auto& aligned = mark.FirstView;
     mark.ChangePosition(aligned.angles.x, aligned.angles.y);
 
     auto around = [](float middle, Vec2 range) { return Vec2(middle + range.x, middle + range.y); };
@@ -85,7 +85,7 @@ void AroundAlignCamera::alignVeiwToTarget(AlignMark& mark) {
     angleRangeH_ = around(aligned.angles.y, aligned.angleRangeH);
     distanceRange_ = around(aligned.distance, aligned.distanceRange);
 
-    target_ = mark.ellipsoid.Surface ? mark.ellipsoid.Surface : mark.object();
+    target_ = mark.LookedAt.Surface ? mark.LookedAt.Surface : mark.object();
     targetAngles_ = aligned.angles;
     targetDistance_ = aligned.distance;
 }

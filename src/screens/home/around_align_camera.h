@@ -28,8 +28,8 @@ struct Ellipsoid {
 
 class AlignMark : public SimpleClick {
 public:
-    AlignTarget alignTarget;
-    Ellipsoid ellipsoid;
+    AlignTarget FirstView;
+    Ellipsoid LookedAt;
     static const Fields fields;
     void ChangePosition(float zenith, float azimuth);  // for these angles of the camera
 };
@@ -42,9 +42,9 @@ public:
     float MoveSmoothTime = 0.2f;
     static const Fields fields;
 
-    Vec3 currentAngles() const { return currentAngles_; }
-    Vec3 targetAngles() const { return targetAngles_; }
-    float currentDistance() const { return currentDistance_; }
+    Vec3 CurrentAngles() const { return currentAngles_; }
+    Vec3 TargetAngles() const { return targetAngles_; }
+    float CurrentDistance() const { return currentDistance_; }
     void ImmediateChangeToTarget();
 
 private:

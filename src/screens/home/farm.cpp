@@ -13,7 +13,7 @@ constexpr int fullStore = 12;
 
 void Farm::Initial(const HomeGameInfo& info, bool usable) {
     info_ = &info;
-    crops_->initialization();
+    crops_->Initialization();
     spr_FarmCollect->object()->setOn(false);
     if (!usable) return;
 

@@ -20,7 +20,7 @@ static std::shared_ptr<Data_Building> playersOne(int kind) {
 }
 
 static bool isWorkedOn(const Data_Building& building) {
-    return building.CooldownEndTime() > PGTime::realtimeSinceStartup();
+    return building.CooldownEndTime() > PGTime::RealtimeSinceStartup();
 }
 
 // The servers count the new level from the first stroke of the hammer on. Here it counts when the last one is done.

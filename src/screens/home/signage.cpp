@@ -42,8 +42,8 @@ void Mono2D_Home_Signage::showName(const std::string& name) {
 
 void Mono2D_Home_Signage::Show(bool animation) {
     stopRoutines();  // it may just be fading away
-    object()->setOn(usable());
-    if (!usable()) return;
+    object()->setOn(isUsable());
+    if (!isUsable()) return;
 
     if (animation) start(changeAlpha(1));
     else setAllAlpha(1);
@@ -51,12 +51,12 @@ void Mono2D_Home_Signage::Show(bool animation) {
 
 void Mono2D_Home_Signage::Hide(bool animation) {
     stopRoutines();
-    if (usable() && animation && object()->active()) start(changeAlpha(0));
+    if (isUsable() && animation && object()->active()) start(changeAlpha(0));
     else object()->setOn(false);
 }
 
 void Mono2D_Home_Signage::RefreshIsNew() {
-    if (data_ && data_->IsOpen && getIsNew_) spr_IsNew->object()->setOn(usable() && getIsNew_());
+    if (data_ && data_->IsOpen && getIsNew_) spr_IsNew->object()->setOn(isUsable() && getIsNew_());
 }
 
 Routine Mono2D_Home_Signage::changeAlpha(float to) {

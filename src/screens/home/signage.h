@@ -33,7 +33,7 @@ public:
     void KeepClear(std::span<const Box> bars);  // it fades away where it comes near one of them; in pixels
 
 private:
-    bool usable() const { return data_ && data_->Usable(); }
+    bool isUsable() const { return data_ && data_->Usable(); }
     void showName(const std::string& name);
     Routine changeAlpha(float to);
     void setAllAlpha(float alpha);

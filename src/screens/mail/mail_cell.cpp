@@ -35,7 +35,7 @@ void UI_Mail_Cell::SetData(MailRef mail) {
 }
 
 Routine UI_Mail_Cell::ie_UpdateCountdown() {
-    auto timeLeft = [this] { return data_->ExpiredTime.LocalShiftTime() - PGTime::realtimeSinceStartup(); };
+    auto timeLeft = [this] { return data_->ExpiredTime.LocalShiftTime() - PGTime::RealtimeSinceStartup(); };
     for (float left = timeLeft(); left > 0; left = timeLeft()) {
         txt_CountdownTime->text = TimeLeftText(left);
         co_await seconds(1);

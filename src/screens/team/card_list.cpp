@@ -112,7 +112,7 @@ void UIMenu_Troop_RoleView::Initial() {
 
 std::vector<UIMenu_Troop_RoleView::Choice> UIMenu_Troop_RoleView::tradeChoices() {
     std::vector<Choice> all{{allTrades, Message::FilterTrade}};
-    for (int number = 0; auto& trade : Trades) all.push_back({number++, trade.name});
+    for (int number = 0; auto& trade : Trades) all.push_back({number++, trade.Name});
     return all;
 }
 

@@ -29,7 +29,7 @@ public:
     void Initial(ENUM_Difficulty difficulty, Ref<Object> obj_AreaNodeList);
     void UpdateData(bool onlyReward);
 
-    void FocusNearArea(int id) { if (isUnlocked(id)) focus(id, true); }
+    void FocusNearArea(int id) { if (canVisit(id)) focus(id, true); }
     void FocusFarArea(int id) { if (Node(id)) focus(id, false); }
     void ShowLastPosition();               // at once: where the player was last, or else the newest island
     void ChangeLastAreaNode() { step(-1); }
@@ -57,7 +57,7 @@ private:
 
     void lateUpdate() override;
     void disabled() override;
-    bool isUnlocked(int id) const { return Node(id) && Node(id)->IsUnlocked(); }
+    bool canVisit(int id) const { return Node(id) && Node(id)->IsUnlocked(); }
     std::string saveKey() const;
     View viewOf(const Mono2D_MapAreaNode& node, bool isNear) const;
     ENUM_AreaFocus focusOf(const Mono2D_MapAreaNode& node) const;

@@ -24,7 +24,7 @@ static int rankOf(const Data_Role& role) {
 }
 
 static std::string signOf(const Data_Role& role) {
-    if (auto trade = TradeOf(role.RoleClass())) return trade->sign;
+    if (auto trade = TradeOf(role.RoleClass())) return trade->Sign;
     bool isBoss = role.RoleClass() == int(std::size(Trades));
     return isBoss ? "11_img_BossIcon" : "";
 }

@@ -118,29 +118,29 @@ static Ref<UIToolbar_Description> makePanel(Win::ENUM_Style style) {
 static void putBeside(UIToolbar_Description& panel, Vec2 middle, Vec2 half, float height, const Win::How& how) {
     using enum Win::ENUM_SideDirection;
     Vec2 screen = ownRect(*RootCanvas()).size;
-    auto side = how.sideDirection == Auto ? sideWithRoom(middle, half * 2, height, screen) : how.sideDirection;
+    auto side = how.SideDirection == Auto ? sideWithRoom(middle, half * 2, height, screen) : how.SideDirection;
 
-    float free = styles[std::size_t(how.style)].width;
+    float free = styles[std::size_t(how.Style)].width;
     bool isBeside = side == Left || side == Right;
     float shift = isBeside ? shiftInside(middle.y, height / 2, screen.y / 2 - free)
-                           : shiftInside(middle.x, how.rectWidth / 2, screen.x / 2 - free);
+                           : shiftInside(middle.x, how.RectWidth / 2, screen.x / 2 - free);
 
-    if (side == Top) panel.SetTop(middle + Vec2{0, half.y}, how.distance, shift);
-    if (side == Down) panel.SetDown(middle - Vec2{0, half.y}, how.distance, shift);
-    if (side == Left) panel.SetLeft(middle - Vec2{half.x, 0}, how.distance, shift);
-    if (side == Right) panel.SetRight(middle + Vec2{half.x, 0}, how.distance, shift);
+    if (side == Top) panel.SetTop(middle + Vec2{0, half.y}, how.Distance, shift);
+    if (side == Down) panel.SetDown(middle - Vec2{0, half.y}, how.Distance, shift);
+    if (side == Left) panel.SetLeft(middle - Vec2{half.x, 0}, how.Distance, shift);
+    if (side == Right) panel.SetRight(middle + Vec2{half.x, 0}, how.Distance, shift);
 }
 
 Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const std::string& desc, const Object* target,
                                                 const How& how) {
     auto seen = target ? elementOf(*target) : std::nullopt;
     if (!seen) return {};
-    if (!tool_Description) tool_Description = makePanel(how.style);
+    if (!tool_Description) tool_Description = makePanel(how.Style);
     auto panel = tool_Description;
     if (!panel) return {};
 
     panel->Show();
-    float height = panel->SetDescription(name, desc, how.icon, how.playercount, how.rectWidth);
+    float height = panel->SetDescription(name, desc, how.Icon, how.PlayerCount, how.RectWidth);
 
     auto canvas = RootCanvas();
     float unitsInPixel = ownRect(*canvas).size.x / stage().input.screen.x;
@@ -174,7 +174,7 @@ void Mono_SimpleDescription::OnLongClickEvent(bool shows) {
 
     auto name = PGGameMessage::GetMessage(NameCode);
     auto words = PGGameMessage::GetMessage(DesCode);
-    Win::ShowDescription(name, words, object().get(), {.distance = 10});
+    Win::ShowDescription(name, words, object().get(), {.Distance = 10});
 }
 
 }  // namespace pelagor

@@ -2,7 +2,7 @@
 // thing, and its arrow points there.
 //
 //     UIWin_Description::ShowWhileHeld(btn_Main, [this] {
-//         UIWin_Description::ShowDescription(name, info, btn_Main, {.icon = "14-01-0004", .playercount = 12});
+//         UIWin_Description::ShowDescription(name, info, btn_Main, {.Icon = "14-01-0004", .PlayerCount = 12});
 //     });
 #pragma once
 #include "engine/screens/controls.h"
@@ -55,11 +55,11 @@ struct UIWin_Description {
     enum class ENUM_Style { Normal, Teaching };  // a normal one keeps the rest of the screen from reacting
     enum class ENUM_SideDirection { Auto, Top, Down, Left, Right };
     struct How {
-        std::string icon = {};
-        std::optional<int> playercount = {};
-        float distance = 0, rectWidth = 400;
-        ENUM_Style style = ENUM_Style::Normal;
-        ENUM_SideDirection sideDirection = ENUM_SideDirection::Auto;
+        std::string Icon = {};
+        std::optional<int> PlayerCount = {};
+        float Distance = 0, RectWidth = 400;
+        ENUM_Style Style = ENUM_Style::Normal;
+        ENUM_SideDirection SideDirection = ENUM_SideDirection::Auto;
     };
     static Ref<UIToolbar_Description> ShowDescription(const std::string& name, const std::string& desc,
                                                       const Object* target, const How& how);

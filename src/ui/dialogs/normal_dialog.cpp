@@ -18,26 +18,26 @@ Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent,
     window->SetTitle(title);
     window->SetMessage(message);
     window->SetPosition(position);
-    if (looks.keepTime > 0) stage().destroy(window->RootUI(), looks.keepTime);
+    if (looks.KeepTime > 0) stage().destroy(window->RootUI(), looks.KeepTime);
     return window;
 }
 
 void UIWin_DialogWindow_Normal::setLooks(const Looks& looks) {
     auto frame = ui_MainDialogWindow->get<Image>();
-    if (!looks.backgroundName.empty()) frame->sprite = looks.backgroundName;
-    if (looks.contentType == ENUM_DialogContentType::ButtomToTopLineMarquee) {  // lines have frames of their own
+    if (!looks.BackgroundName.empty()) frame->sprite = looks.BackgroundName;
+    if (looks.ContentType == ENUM_DialogContentType::ButtomToTopLineMarquee) {  // lines have frames of their own
         frame->sprite = "";
         background_->sprite = "";
     }
 
-    contentArea_ = IUI_DialogContent::Create(ui_MainDialogWindow, looks.contentType);
+    contentArea_ = IUI_DialogContent::Create(ui_MainDialogWindow, looks.ContentType);
     if (contentArea_) on(contentArea_->OnClose, &UIWin_DialogWindow_Normal::onCloseEvent);
 
-    for (auto kind : looks.buttonSet) {
+    for (auto kind : looks.ButtonSet) {
         auto button = UIMenu_DialogWindow::AddButton(ui_ButtonBarBG, kind);
         if (button) on(button->OnClick, &UIWin_DialogWindow_Normal::onCloseEvent, kind);
     }
-    ui_ButtonBarBG->setOn(!looks.buttonSet.empty());
+    ui_ButtonBarBG->setOn(!looks.ButtonSet.empty());
 }
 
 void UIWin_DialogWindow_Normal::SetPosition(DialogPosition p) {
@@ -80,7 +80,7 @@ auto PGDialogBridgeNew::MessageBox(Object* parent, const std::string& title, con
 
 auto PGDialogBridgeNew::MessageDialog(const std::string& title, const std::string& message, DialogPosition position,
                                       Looks looks, CloseCallBack closeCallBack) -> Window {
-    looks.buttonSet.clear();
+    looks.ButtonSet.clear();
     return MessageBox(nullptr, title, message, position, looks, std::move(closeCallBack));
 }
 
@@ -97,7 +97,7 @@ bool PGDialogBridgeNew::opens(Window& window, const std::string& title, const st
         return false;
     }
 
-    window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position, {.contentType = type});
+    window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position, {.ContentType = type});
     if (window) window->OnClose += bind(this, &PGDialogBridgeNew::staticMessageDialogCallback);
     return true;
 }

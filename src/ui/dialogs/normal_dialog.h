@@ -12,10 +12,10 @@ public:
     Event<bool(ENUM_DialogButtonType)> OnClose;  // true destroys it, as if nobody listened; false keeps it hidden
 
     struct Looks {
-        ENUM_DialogContentType contentType = ENUM_DialogContentType::Normal;
-        std::string backgroundName = {};  // a sprite
-        float keepTime = 0;               // seconds until it goes by itself; 0 for never
-        std::vector<ENUM_DialogButtonType> buttonSet = {};  // a press on one closes it with its kind
+        ENUM_DialogContentType ContentType = ENUM_DialogContentType::Normal;
+        std::string BackgroundName = {};  // a sprite
+        float KeepTime = 0;               // seconds until it goes by itself; 0 for never
+        std::vector<ENUM_DialogButtonType> ButtonSet = {};  // a press on one closes it with its kind
     };
     // Without a parent it stands over all scenes, and nothing else can be pressed; a press beside it closes it.
     static Ref<UIWin_DialogWindow_Normal> Create(Object* parent, const std::string& title, const std::string& message,

@@ -182,7 +182,7 @@ void UI_DMServerHandler_Peer::RegisteSvrStatus() {
     auto connections = ConnSvr::Instance;
     if (!connections) return;
     connections->OnEv.OnConnSvrStatusChangeEvent += [](const ConnSvrBase&, ClientStatusCode status) {
-        onConnServerStatusChangeHandler(status);
+        OnConnServerStatusChangeHandler(status);
     };
 }
 
@@ -207,7 +207,7 @@ constexpr LineText lineTexts[] = {
     {ClientStatusCode::EncryptionFailedToEstablish, Message::LineNotSecured},
 };
 
-void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode statusCode) {
+void UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ClientStatusCode statusCode) {
     auto known = std::ranges::find(lineTexts, statusCode, &LineText::status);
     if (known == std::end(lineTexts)) return;
 

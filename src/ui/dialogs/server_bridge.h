@@ -35,8 +35,8 @@ struct ClientFailure {
 };
 
 template <class Success, class Failure> struct Either {
-    Success success;
-    Failure failure;
+    Success OnSuccess;
+    Failure OnFailure;
 };
 
 struct UI_DMServerHandler {
@@ -92,8 +92,8 @@ private:
                         const Either<Success, Failure>& either, const Asked&... asked) {
         if (!ConnectBefore(before)) return false;
         auto answered = [either, after](DMServerResultStatus status, const auto&... shown) {
-            if (ConnectAfter(status, after)) either.success(shown...);
-            else either.failure();
+            if (ConnectAfter(status, after)) either.OnSuccess(shown...);
+            else either.OnFailure();
         };
         request(asked..., bind(owner, answered));
         return true;
@@ -110,7 +110,7 @@ private:
 // Tells the player when the line to a server breaks.
 struct UI_DMServerHandler_Peer {
     static void RegisteSvrStatus();  // for each new ConnSvr
-    static void onConnServerStatusChangeHandler(ClientStatusCode statusCode);
+    static void OnConnServerStatusChangeHandler(ClientStatusCode statusCode);
 };
 
 }  // namespace pelagor

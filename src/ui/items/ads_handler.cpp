@@ -52,7 +52,7 @@ int PGAdsHandler::readyNetwork() const {
 
 bool PGAdsHandler::hasFilm(int network) const {
     auto rest = restUntil_.find(network);
-    if (rest != restUntil_.end() && PGTime::realtimeSinceStartup() < rest->second) return false;
+    if (rest != restUntil_.end() && PGTime::RealtimeSinceStartup() < rest->second) return false;
 
     auto known = IAdsProvide::All.find(network);
     return known != IAdsProvide::All.end() && known->second && known->second->AdsIsReady();
@@ -110,7 +110,7 @@ void PGAdsHandler::adsShowEnd(std::string key, ENUM_Ads_ShowResult result, const
     MonoUI_ConnectHold_Center::Instance()->HideConnect();
     PGTime::ResetNormalTimeScale();
     if (result == ENUM_Ads_ShowResult::LoadFaild)
-        restUntil_[play_.network] = PGTime::realtimeSinceStartup() + restTime;
+        restUntil_[play_.network] = PGTime::RealtimeSinceStartup() + restTime;
     if (result == ENUM_Ads_ShowResult::Finished) return askForGains(key);
 
     DMServerResultStatus failed{false, ClientFailure::Advertisement};

@@ -41,7 +41,7 @@ static std::optional<Amount> buildSkill(const std::shared_ptr<Data_Skill>& skill
 
 static std::optional<Amount> buildBuilding(const std::shared_ptr<Data_Building>& building) {
     if (!building) return {};
-    int model = building->attrs.Whole(BuildingAttr::ModelCode);
+    int model = building->Attrs.Whole(BuildingAttr::ModelCode);
     return shown(building, building->UIDesc(), modelIcon(model));
 }
 

@@ -24,7 +24,7 @@ static std::string range(int least, int most) {
 constexpr int experience = 14010000;  // nobody has a store of it
 
 void UI_Cell_StageInfo_Item::Initial() {
-    auto describe = bind(this, &UI_Cell_StageInfo_Item::showDescription);
+    auto describe = bind(this, &UI_Cell_StageInfo_Item::explain);
     UIWin_Description::ShowWhileHeld(img_Quality->object().get(), describe);
 }
 
@@ -44,14 +44,14 @@ void UI_Cell_StageInfo_Item::Tint(Color color) {
     for (auto& image : {img_Quality, img_QualityIcon, img_MainIcon}) image->color = color;
 }
 
-void UI_Cell_StageInfo_Item::showDescription() {
+void UI_Cell_StageInfo_Item::explain() {
     if (!data_) return;
     if (data_->IsLuckyBag()) return UIWin_Description_LuckyBag::ShowLuckyBagDescription(*data_);
 
-    UIWin_Description::How how{.distance = 10};
+    UIWin_Description::How how{.Distance = 10};
     if (data_->Code != experience) {
-        how.icon = data_->MainIcon;
-        how.playercount = data_->PlayerCount();
+        how.Icon = data_->MainIcon;
+        how.PlayerCount = data_->PlayerCount();
     }
     UIWin_Description::ShowDescription(data_->Name, data_->Info, img_Quality->object(), how);
 }
@@ -90,7 +90,7 @@ void UI_Exchange_NeedItem::ShowDropRate() {
 
 void UI_Backpack_LuckyBagItem::Initial() {
     on(toggle_Main->OnChange, &UI_Backpack_LuckyBagItem::onChouseEvent);
-    auto describe = bind(this, &UI_Backpack_LuckyBagItem::showDescription);
+    auto describe = bind(this, &UI_Backpack_LuckyBagItem::explain);
     UIWin_Description::ShowWhileHeld(img_Quality->object().get(), describe);
 }
 
@@ -118,8 +118,8 @@ void UI_Backpack_LuckyBagItem::onChouseEvent(bool isOn) {
     if (canChouse_ && luckyBagType_ == ENUM_LuckyBagCategoryType::Exchange) OnChouse(isOn, itemData_);
 }
 
-void UI_Backpack_LuckyBagItem::showDescription() {
-    UIWin_Description::How how{.icon = itemData_.MainIcon, .playercount = itemData_.PlayerCount()};
+void UI_Backpack_LuckyBagItem::explain() {
+    UIWin_Description::How how{.Icon = itemData_.MainIcon, .PlayerCount = itemData_.PlayerCount()};
     UIWin_Description::ShowDescription(itemData_.Name, itemData_.Info, img_Quality->object(), how);
 }
 

@@ -22,7 +22,7 @@ protected:
     Ref<Text> txt_DropRate = child("txt_DropRate");
 
 private:
-    void showDescription();
+    void explain();
     Ref<Image> img_MainIcon = child("img_MainIcon");
     Ref<Image> img_Quality = child("btn_Main");
     Ref<Image> img_QualityIcon = child("img_QualityIcon");
@@ -82,7 +82,7 @@ public:
 
 private:
     void onChouseEvent(bool isOn);
-    void showDescription();
+    void explain();
 
     DataUI_GoodsItemAmount itemData_;
     ENUM_LuckyBagCategoryType luckyBagType_{};

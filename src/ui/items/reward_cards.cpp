@@ -18,12 +18,12 @@ namespace pelagor {
 
 // ---- what is new ----
 
-static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Role>& role) {
+static std::optional<DataUI_ReceiveReward> rewardOf(const std::shared_ptr<Data_Role>& role) {
     if (!role) return {};
     return DataUI_ReceiveReward{role->Name(), role->UIDesc(), role};
 }
 
-static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Skill>& skill) {
+static std::optional<DataUI_ReceiveReward> rewardOf(const std::shared_ptr<Data_Skill>& skill) {
     if (!skill) return {};
     auto picture = Data().Tables.BasicModels.GetIconName(skill->ModelCode());
     return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), nullptr, picture};
@@ -33,9 +33,9 @@ std::optional<DataUI_ReceiveReward> DataUI_ReceiveReward::Build(int code) {
     auto& tables = Data().Tables;
     switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
         using enum ENUM_PGGroupType;
-        case Battletower: return build(tables.BasicBattletowers.GetRole(code));
-        case Soldier: return build(tables.BasicSoldiers.GetRole(code));
-        case Skill: return build(tables.BasicSkills.GetSkill(code));
+        case Battletower: return rewardOf(tables.BasicBattletowers.GetRole(code));
+        case Soldier: return rewardOf(tables.BasicSoldiers.GetRole(code));
+        case Skill: return rewardOf(tables.BasicSkills.GetSkill(code));
         default: return {};
     }
 }

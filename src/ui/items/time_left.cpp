@@ -18,7 +18,7 @@ static std::string tell(Message text, int count, int rest = 0) {
 }
 static std::string tell(Unit unit, int count) { return tell(count == 1 ? unit.one : unit.several, count); }
 
-static std::string timeLeftText(float exact, Unit days, Unit hours, Message minutes) {
+static std::string inLargestUnit(float exact, Unit days, Unit hours, Message minutes) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
     int seconds = saturate<int>(exact);
     if (seconds > day) return tell(days, seconds / day);
@@ -28,12 +28,12 @@ static std::string timeLeftText(float exact, Unit days, Unit hours, Message minu
 
 std::string TimeLeftText(float seconds) {
     using enum Message;
-    return timeLeftText(seconds, {DaysLeft, DaysLeft}, {HoursLeft, HoursLeft}, MinutesLeft);
+    return inLargestUnit(seconds, {DaysLeft, DaysLeft}, {HoursLeft, HoursLeft}, MinutesLeft);
 }
 
 std::string ShortTimeLeftText(float seconds) {
     using enum Message;
-    return timeLeftText(seconds, {StaysOneDay, StaysDays}, {StaysOneHour, StaysHours}, StaysMinutes);
+    return inLargestUnit(seconds, {StaysOneDay, StaysDays}, {StaysOneHour, StaysHours}, StaysMinutes);
 }
 
 std::string SurvivalTimeText(int seconds) { return (DateTime() + seconds).text("m:ss"); }

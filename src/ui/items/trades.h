@@ -7,8 +7,8 @@
 namespace pelagor {
 
 struct Trade {
-    Message name;
-    const char* sign;
+    Message Name;
+    const char* Sign;
 };
 inline constexpr Trade Trades[] = {  // by the number of the role's class
     {Message::Fighter, "11_btn_FighterIcon"},

@@ -69,10 +69,10 @@ Ref<Running> Mono_Animation::Change<T>::run(std::optional<T> from, T to, float s
                                             const Action& action) const {
     if (!self_->running()) return {};
     auto& object = *self_->object();
-    auto write = property_.writer(object);
+    auto write = property_.Writer(object);
     if (!write) return {};
 
-    T first = from ? *from : property_.read(object);
+    T first = from ? *from : property_.Read(object);
     if (alike(first, to) && spendTime != 0) {
         action();
         return {};

@@ -17,8 +17,8 @@ public:
     using Action = Delegate<void()>;  // called once when the motion is over, never when it was stopped
 
     template <class T> struct Property {
-        T (*read)(const Object&);
-        std::function<void(T)> (*writer)(Object&);  // none when the object has nothing to write to
+        T (*Read)(const Object&);
+        std::function<void(T)> (*Writer)(Object&);  // none when the object has nothing to write to
     };
 
     // Starts from the present value, or from a given one. Nothing happens, and the answer is none, while the component
@@ -39,10 +39,13 @@ public:
         const Property<T>& property_;
     };
 
+private:
     static const Property<Vec3> position, angles, scale;
     static const Property<Vec2> uiPosition, uiSize;
     static const Property<Color> color;
     static const Property<float> alpha;
+
+public:
     const Change<Vec3> Change_Position{this, position};
     const Change<Vec3> Change_Rotation{this, angles};
     const Change<Vec3> Change_Scale{this, scale};

@@ -71,7 +71,7 @@ void MonoUI_TxtNumber_NowMax::SetTextShow(int number) {
     auto written = [this](int n) {
         int mostCharacters = ShowKMB ? 4 : 10;
         auto digits = MultinationalUnit::FormatNumberClass(n, mostCharacters);
-        return MultinationalUnit::SetColor(digits, UnitData::Orange).current;
+        return MultinationalUnit::SetColor(digits, UnitData::Orange).Current;
     };
     uiText_->text = Use_NowMax ? written(number) + "/" + written(MaxNumber) : written(number);
 }

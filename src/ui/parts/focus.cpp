@@ -61,7 +61,7 @@ template <class Value, void (*show)(Object&, const Value&)>
 const Fields Look<Value, show>::fields{FIELDS(Look, Focus, UnFocus, Lock, Normal, IgnoreLock)};
 
 void showActive(Object& o, const bool& active) { o.setOn(active); }
-void showWindow(Object& o, const bool& shown) {
+void showInMotion(Object& o, const bool& shown) {
     auto window = o.get<Mono_Animation_Window>();
     if (shown) window->ShowWindow();
     else window->HideWindow();
@@ -90,7 +90,7 @@ void RegisterFocus() {
     REGISTER(FocusMain, ToggleFocusMain, ToggleFocusEnableMain, ToggleFocusLockMain);
 
     registerComponent<Switch<showActive>>("ToggleFocus_ChildActive");
-    registerComponent<Switch<showWindow>>("ToggleFocus_MonoAnimationWindow");
+    registerComponent<Switch<showInMotion>>("ToggleFocus_MonoAnimationWindow");
     registerComponent<Look<Color, showImageColor>>("ToggleFocus_ImageColor");
     registerComponent<Look<std::string, showImageSprite>>("ToggleFocus_ImageSprite");
     registerComponent<Look<std::string, showImageMaterial>>("ToggleFocus_ImageMaterial");

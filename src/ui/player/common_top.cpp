@@ -45,8 +45,8 @@ void UIMenu_CommonTop::OnStayLongClickEvent(bool begins, ENUM_UIResourcesType ty
     if (!begins) return UIWin_Description::HideDescription();
 
     auto info = Info::GetInfo(type);
-    UIWin_Description::How how{.icon = ENUM_ResourcesType_Extention::GetResourcesPictureStr(type),
-                               .playercount = Info::GetNowCount(type)};
+    UIWin_Description::How how{.Icon = ENUM_ResourcesType_Extention::GetResourcesPictureStr(type),
+                               .PlayerCount = Info::GetNowCount(type)};
     UIWin_Description::ShowDescription(info.Name, info.UIDesc, cell, how);
 }
 

@@ -12,7 +12,7 @@ class statusPlay : public Component {
 public:
     static inline int IsStatus = 0;     // the last stage that was shown, by any of them
 
-    void initialization() { show(0); }
+    void Initialization() { show(0); }
     void PlayStatus(int status);        // one that it hasn't got shows the last stage again
 
 private:

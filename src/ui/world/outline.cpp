@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-void OutLineBool::showMessage(bool line, std::optional<float> lineWidth, std::optional<Color> lineColor) {
+void OutLineBool::ShowMessage(bool line, std::optional<float> lineWidth, std::optional<Color> lineColor) {
     quality.features["Outline"] = line;
     if (lineWidth) quality.outlineWidth = *lineWidth;
     if (lineColor) quality.outlineColor = lineColor;

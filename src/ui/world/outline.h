@@ -7,7 +7,7 @@
 namespace pelagor {
 
 struct OutLineBool {
-    static void showMessage(bool line, std::optional<float> lineWidth = {}, std::optional<Color> lineColor = {});
+    static void ShowMessage(bool line, std::optional<float> lineWidth = {}, std::optional<Color> lineColor = {});
 };
 
 }  // namespace pelagor

@@ -17,7 +17,7 @@ void OBJ_RoleModelCell::SetData(const RoleRef& role) {
 
     if (role_) role_->DestroyMe();
     role_ = nullptr;
-    stopSwing();
+    holdStill();
     if (!role) return;
 
     if (!place_) place_ = stage().create("Role", object());
@@ -65,11 +65,11 @@ void OBJ_RoleModelCell::SetFocus(bool isFocused) {
     isFocused_ = isFocused;
     cancel(&OBJ_RoleModelCell::swing);
     if (isFocused) schedule(&OBJ_RoleModelCell::swing, 0.5f);
-    else stopSwing();
+    else holdStill();
 }
 
 void OBJ_RoleModelCell::swing() { if (role_) place_->getOrAdd<Mono_SwingModelHandler>()->SwingModel(); }
-void OBJ_RoleModelCell::stopSwing() { if (auto swings = place_->get<Mono_SwingModelHandler>()) swings->StopSwing(); }
+void OBJ_RoleModelCell::holdStill() { if (auto swings = place_->get<Mono_SwingModelHandler>()) swings->StopSwing(); }
 
 // ---- in a picture ----
 

@@ -43,7 +43,7 @@ private:
     void enabled() override { PlayIdle(); }
     void OnPointerClick(PointerData&) override { OnCellClickEvent(); }
     void swing();
-    void stopSwing();
+    void holdStill();
     void freeze();
 
     Ref<Object> place_;                        // on which the role stands

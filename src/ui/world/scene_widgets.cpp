@@ -19,7 +19,7 @@ const Fields ObjectShake::fields{FIELDS(ObjectShake, shake_decay, shake_intensit
 void ObjectShake::Shake() {
     stopRoutines();
     rest();  // one that begins in another one ends at the same place
-    start(shake());
+    start(tremble());
 }
 
 void Tool_Transform::Shake(Ref<Object> thing, float decay, float intensity) {
@@ -36,7 +36,7 @@ void ObjectShake::rest() {
     origin_.reset();
 }
 
-Routine ObjectShake::shake() {
+Routine ObjectShake::tremble() {
     auto& o = *object();
     origin_ = {o.position, o.rotation};
 

@@ -33,7 +33,7 @@ public:
     void Shake();
 
 private:
-    Routine shake();
+    Routine tremble();
     void rest();
     void disabled() override {
         stopRoutines();  // they would go on where only this component is switched off

@@ -21,7 +21,7 @@ protected:
         leader.Life.ChangeHP(-1);
         frames(0.2f);
     }
-    bool isFree(const IRole& role) const { return role.CanBeAttackTarget() && !role.Controller->Merge.isLocked; }
+    bool isFree(const IRole& role) const { return role.CanBeAttackTarget() && !role.Controller->Merge.IsLocked; }
 };
 
 TEST_F(MergeTest, AllComeAndAreOne) {
@@ -50,7 +50,7 @@ TEST_F(MergeTest, WithoutALeaderAllGoOn) {
 
 TEST_F(MergeTest, WithoutTheSkillAllGoOn) {
     merge({{SkillAttr::AcceptList, "@9=1"}, {SkillAttr::ForceKeepTime, "300"}});
-    EXPECT_TRUE(leader.Controller->Merge.isLocked);
+    EXPECT_TRUE(leader.Controller->Merge.IsLocked);
     left.SetPosition({-30, 0, 0});
     right.SetPosition({30, 0, 0});
     frames(2);

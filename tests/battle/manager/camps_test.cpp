@@ -34,7 +34,7 @@ protected:
 TEST_F(CampsTest, ACardChargesInItsStatedTimeAtEveryFrameRate) {
     for (float rate : {20.0f, 60.0f, 144.0f}) {
         IFightCard card(battle, 0, team->GetFightCardList()[0]);
-        auto& attrs = card.AppliedRole()->attrs;
+        auto& attrs = card.AppliedRole()->Attrs;
         float needed = attrs.Real(RoleAttr::Dispatch_FullPoint) - attrs.Real(RoleAttr::Dispatch_FirstPoint);
         context.Clock.Frame = 1 / rate;
         float time = 0;
@@ -66,7 +66,7 @@ TEST_F(CampsTest, ACardChargesFasterWhenItsSoldierStrikes) {
     battle.DispatchSoldier(card);
     battle.SpawnWaveMonster(CodeDataToInt("04-01-0001"), 1, 1, {}, 0);
     auto &soldier = *soldiers.AllRoles().items().back(), &monster = *battle.Camp(1).Roster.AllRoles().items().back();
-    auto& attrs = card.AppliedRole()->attrs;
+    auto& attrs = card.AppliedRole()->Attrs;
     float needed = attrs.Real(RoleAttr::Dispatch_FullPoint), charge = attrs.Real(RoleAttr::HitCharge);
     monster.Life.AddExpHP({1, 1e6f}, false);
     soldier.AttackTarget(monster, {}, 1);

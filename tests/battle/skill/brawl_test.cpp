@@ -63,7 +63,7 @@ private:
     void check(const BattleRoleRoster& side) {
         for (auto* role : side.AllRoles().items()) {
             EXPECT_EQ(side.LiveRoles().has(*role), !role->Life.IsDead && role->Life.Special != SpecialState::Revived);
-            bool isWaiting = role->Life.IsDead || role->Life.InSpecialState() || role->Controller->Merge.isLocked;
+            bool isWaiting = role->Life.IsDead || role->Life.InSpecialState() || role->Controller->Merge.IsLocked;
             int& seconds = waiting_[role];
             seconds = isWaiting ? seconds + 1 : 0;
             EXPECT_LT(seconds, 12) << "in state " << int(role->Controller->CurrentState()->Kind);

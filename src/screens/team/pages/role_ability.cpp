@@ -36,7 +36,7 @@ void UIMenu_Troop_RoleAbility::SetData(RoleRef role) {
 
 void UIMenu_Troop_RoleAbility::showName() {
     auto trade = TradeOf(role_->RoleClass());
-    auto sign = trade ? fill(" <size=85%><sprite={0}>", {trade->sign}) : "";
+    auto sign = trade ? fill(" <size=85%><sprite={0}>", {trade->Sign}) : "";
     txt_Name->text = role_->Name() + sign;
 }
 

@@ -51,7 +51,7 @@ static std::shared_ptr<const Data_Model> modelThatStrikes(const Data_Role& role)
 static float chance(const Data_Role& role, const TroopAttack& attack) {
     auto model = modelThatStrikes(role);
     int weightOfSecond = model ? model->AttackWeights()[1] : 0;
-    return weightOfSecond > 0 ? float(weightOfSecond) : attack.Skill->attrs.Real(SkillAttr::SuccessRate);
+    return weightOfSecond > 0 ? float(weightOfSecond) : attack.Skill->Attrs.Real(SkillAttr::SuccessRate);
 }
 
 void UIMenu_Troop_RoleAttack::SetData(RoleRef role) {

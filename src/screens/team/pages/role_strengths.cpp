@@ -32,7 +32,7 @@ static std::string secondsText(float milliseconds) { return digitsText(std::roun
 
 // The tables have the time for a hundred points.
 static float chargeTime(const Data_Role& role) {
-    return role.attrs.Real(RoleAttr::Dispatch_FullPoint) * role.attrs.Real(RoleAttr::Dispatch_ChargeTime) / 100;
+    return role.Attrs.Real(RoleAttr::Dispatch_FullPoint) * role.Attrs.Real(RoleAttr::Dispatch_ChargeTime) / 100;
 }
 
 static std::string attackTime(const IRole& role) {
@@ -45,7 +45,7 @@ static std::string powerText(const IRole& role) {
 
 static std::string aboutText(const IRole& role) {
     auto trade = TradeOf(role.DataRole->RoleClass());
-    auto name = trade ? PGGameMessage::GetMessage(trade->name) + ". " : "";
+    auto name = trade ? PGGameMessage::GetMessage(trade->Name) + ". " : "";
     return name + role.DataRole->UIDesc();
 }
 

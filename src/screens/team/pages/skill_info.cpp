@@ -19,7 +19,7 @@ void UIMenu_Troop_SkillInfo::Initial() {
     CoverFeature(child("btn_Upgrade_Lock"), skillLock);
 
     skillShow_ = ScreenOver<UIObj_Troop_SkillShow>(stage().findInScene("UIObj_Troop_SkillShow"));
-    on(btn_SkillShow->OnClick, &UIMenu_Troop_SkillInfo::playSkill);
+    on(btn_SkillShow->OnClick, &UIMenu_Troop_SkillInfo::demonstrate);
 
     SetData(nullptr);
 }
@@ -45,7 +45,7 @@ void UIMenu_Troop_SkillInfo::showSkill() {
     int level = skill_->Record_CurrentLevel();
     int last = skill_->BasicMaxLevel();
     bool isOwned = skill_->ID > 0;
-    auto howToGet = isOwned ? "" : skill_->attrs.Text(SkillAttr::Info);
+    auto howToGet = isOwned ? "" : skill_->Attrs.Text(SkillAttr::Info);
 
     constexpr int sizeOfLast = 80;  // in percent
     txt_SkillName->text = skill_->Name();
@@ -81,7 +81,7 @@ void UIMenu_Troop_SkillInfo::Hide() {
     skillShow_->Hide();
 }
 
-void UIMenu_Troop_SkillInfo::playSkill() {
+void UIMenu_Troop_SkillInfo::demonstrate() {
     if (!skill_) return;
     btn_SkillShow->interactable = false;
     float seconds = skillShow_->PlaySkill(skill_->Code());

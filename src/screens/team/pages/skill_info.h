@@ -21,7 +21,7 @@ public:
 
 private:
     void upgradeEvent();
-    void playSkill();
+    void demonstrate();
     void allowPlay();
     void showSkill();
     void showNothing();

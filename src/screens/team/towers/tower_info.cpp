@@ -17,7 +17,7 @@ constexpr Color towerLevel{1, 222 / 255.f, 0, 1}, trickLevel{168 / 255.f, 1, 0, 
 // ---- a trick ----
 
 void UICellSoulStone::Initial() {
-    UIWin_Description::ShowWhileHeld(img_Bg->object().get(), bind(this, &UICellSoulStone::showDescription));
+    UIWin_Description::ShowWhileHeld(img_Bg->object().get(), bind(this, &UICellSoulStone::explain));
 }
 
 void UICellSoulStone::SetData(const TowerTrick& trick) {
@@ -32,7 +32,7 @@ void UICellSoulStone::SetData(const TowerTrick& trick) {
     txt_SoulStoneLevel->color = level == skill.BasicMaxLevel() ? LastLevelTint : trickLevel;
 }
 
-void UICellSoulStone::showDescription() {
+void UICellSoulStone::explain() {
     auto& skill = *trick_.Skill;
     auto description = SkillDescription(skill.Code(), skill.Record_CurrentLevel());
     UIWin_Description::ShowDescription(skill.Name(), SimpleDescription(description), RootUI(), {});

@@ -13,7 +13,7 @@ public:
     void SetData(const TowerTrick& trick);
 
 private:
-    void showDescription();
+    void explain();
 
     TowerTrick trick_;
     Ref<Image> img_Bg = child("img_Bg");

@@ -6,8 +6,8 @@
 namespace pelagor {
 
 struct PriceTag {  // for one kind of thing; hidden where the price has no more
-    Ref<Image> icon;
-    Ref<Text> amount;
+    Ref<Image> Icon;
+    Ref<Text> Amount;
 };
 void ShowNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const std::vector<PriceTag>& tags);
 
