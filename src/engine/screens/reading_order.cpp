@@ -117,6 +117,7 @@ static Part columnsOf(const Part& lines, float high) {
             row.parts.push_back({.how = Part::Column, .gap = lines.gap});
             filled = 0;
         }
+
         row.parts.back().parts.push_back(line);
         filled += line.size.y + lines.gap;
     }
@@ -163,20 +164,23 @@ static bool givesWay(const Part& part) {  // when a row is too long
 void Part::measure(Vec2 room) {
     size = grow = {};
     tight = false;
-    if (how == One) {
-        if (!object) return;
-        size = preferredSize(*object, room);
-        grow = object->rect.laid.grow;
-        tight = object->rect.laid.isTight;
-    } else if (how == Grid) {
-        measureGrid(room);
-    } else if (how == Row) {
-        measureRow(room);
-    } else {
-        alignCaptions(room);
-        for (auto& part : parts) part.measure(room);
-        addUp();
-    }
+    if (how == One) measureOne(room);
+    else if (how == Grid) measureGrid(room);
+    else if (how == Row) measureRow(room);
+    else measureColumn(room);
+}
+
+void Part::measureOne(Vec2 room) {
+    if (!object) return;
+    size = preferredSize(*object, room);
+    grow = object->rect.laid.grow;
+    tight = object->rect.laid.isTight;
+}
+
+void Part::measureColumn(Vec2 room) {
+    alignCaptions(room);
+    for (auto& part : parts) part.measure(room);
+    addUp();
 }
 
 // Each part gets an equal share; what doesn't need all of it leaves the rest to the others.
@@ -321,16 +325,17 @@ std::vector<const Part*> Part::takers() const {
 void Part::placeLine(const Box& box, float fit) const {
     bool down = how == Column;
     float free = along(box.size - size, down);
-    auto share = [&](const Part& part) { return along(part.grow, down) * std::max(1.0f, along(part.size, down)); };
-    float shares = 0;
-    for (auto& part : parts) shares += share(part);
+    auto weight = [&](const Part& part) { return along(part.grow, down) * std::max(1.0f, along(part.size, down)); };
+    float weights = 0;
+    for (auto& part : parts) weights += weight(part);
 
-    auto takers = shares == 0 ? this->takers() : std::vector<const Part*>();
-    bool isCentered = shares == 0 && !down && takers.empty() && !caption;
+    bool nobodyGrows = weights == 0;
+    auto takers = nobodyGrows ? this->takers() : std::vector<const Part*>();
+    bool isCentered = nobodyGrows && !down && takers.empty() && !caption;
     float from = isCentered ? std::max(0.0f, free / 2) : 0;
 
     for (auto& part : parts) {
-        float extra = shares > 0 ? free * share(part) / shares : 0;
+        float extra = weights > 0 ? free * weight(part) / weights : 0;
         if (std::ranges::count(takers, &part)) extra = free / float(takers.size());
 
         Vec2 own = box.size;

@@ -32,8 +32,10 @@ struct Part {
 
 private:
     bool leads(const Part& part) const;
-    void alignCaptions(Vec2 room);
+    void measureOne(Vec2 room);
     void measureRow(Vec2 room);
+    void measureColumn(Vec2 room);
+    void alignCaptions(Vec2 room);
     void addUp();
     void measureGrid(Vec2 room);
     int fittingAcross(float room) const;

@@ -265,6 +265,30 @@ std::vector<Ref<Camera>> camerasOfTheScreen() {
     return shown;
 }
 
+// The last one, if it will do. None while something in it is still being made.
+const ScenePicture* pictureOf(const std::vector<Ref<Camera>>& shown, const Gathering& all, Painter& painter,
+                              bool mayBeLast) {
+    float scale = scaleOf(painter.size());
+    int width = int(std::floor(painter.size().x * scale)), height = int(std::floor(painter.size().y * scale));
+    int samples = samplesOf(painter);
+
+    static std::unique_ptr<ScenePicture> last;
+    bool fits = last && last->width == width && last->height == height && last->samples == samples;
+    bool isOfThisPlace = fits && last->isThere() && last->place == stage().activeScene();
+    if (mayBeLast && isOfThisPlace) return last.get();
+
+    if (shown.size() > 1) all.holdMeshes();
+    std::vector<RenderPass> passes;
+    for (auto& camera : shown) passes.push_back(passOf(*camera, all, {float(width), float(height)}, scale));
+    passes.front().backdrop = backdropOf(painter, *shown.front(), painter.size());
+    if (painter.lacks()) return nullptr;
+
+    if (!fits) last = std::make_unique<ScenePicture>(width, height, samples);
+    last->place = stage().activeScene();
+    last->take(std::move(passes));
+    return last.get();
+}
+
 }  // namespace
 
 void paintScenes(Painter& painter, bool standStill) {
@@ -279,27 +303,12 @@ void paintScenes(Painter& painter, bool standStill) {
     auto shown = camerasOfTheScreen();
     if (shown.empty()) return paintSky(painter);
 
-    float scale = scaleOf(painter.size());
-    Vec2 size{std::floor(painter.size().x * scale), std::floor(painter.size().y * scale)};
-    int width = int(size.x), height = int(size.y), samples = samplesOf(painter);
+    bool mayBeLast = standStill && painter.shows() == Painter::Shows::Motion;
+    auto* picture = pictureOf(shown, all, painter, mayBeLast);
+    if (!picture) return;
 
-    static std::unique_ptr<ScenePicture> last;
-    bool fits = last && last->width == width && last->height == height && last->samples == samples;
-    bool isOfThisPlace = fits && last->isThere() && last->place == stage().activeScene();
-    bool isKept = standStill && isOfThisPlace && painter.shows() == Painter::Shows::Motion;
-    if (!isKept) {
-        if (shown.size() > 1) all.holdMeshes();
-        std::vector<RenderPass> passes;
-        for (auto& camera : shown) passes.push_back(passOf(*camera, all, size, scale));
-        passes.front().backdrop = backdropOf(painter, *shown.front(), painter.size());
-        if (painter.lacks()) return;
-
-        if (!fits) last = std::make_unique<ScenePicture>(width, height, samples);
-        last->place = stage().activeScene();
-        last->take(std::move(passes));
-    }
-
-    painter.copy(last->picture(), {{}, size}, {{}, painter.size()});
+    Vec2 size{float(picture->width), float(picture->height)};
+    painter.copy(picture->picture(), {{}, size}, {{}, painter.size()});
     for (auto& camera : shown) drawFlats(painter, *camera, all.flats);
 }
 
