@@ -23,7 +23,7 @@ namespace pelagor {
 
 namespace {
 
-constexpr auto Version = "1.0.0";
+constexpr auto gameVersion = "1.0.0";
 
 std::string fromEnvironment(const char* name) {
     auto value = std::getenv(name);
@@ -58,7 +58,7 @@ public:
 
     std::string dataPath() const override { return settings_.dataPath; }
     std::string persistentDataPath() const override { return settings_.persistentDataPath; }
-    std::string version() const override { return Version; }
+    std::string version() const override { return gameVersion; }
     bool isNetworkReachable() const override { return settings_.serversAreHere || hasRoute(); }
 
     bool openAddress(const std::string& address) override {
@@ -92,7 +92,7 @@ public:
         }
 
         std::random_device random;
-        while (id_.size() < Length) id_ += Digits[random() % Digits.size()];
+        while (id_.size() < length) id_ += digits[random() % digits.size()];
         keepId();
     }
 
@@ -110,10 +110,10 @@ public:
     }
 
 private:
-    static constexpr std::string_view Digits = "0123456789abcdef";
-    static constexpr std::size_t Length = 32;
+    static constexpr std::string_view digits = "0123456789abcdef";
+    static constexpr std::size_t length = 32;
     static bool isId(const std::string& text) {
-        return text.size() == Length && text.find_first_not_of(Digits) == text.npos;
+        return text.size() == length && text.find_first_not_of(digits) == text.npos;
     }
 
     std::string files_[2];  // guests are known by this id alone: a damaged file must not cost them the island

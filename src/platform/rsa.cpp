@@ -32,7 +32,7 @@ constexpr struct { const char *element, *parameter; } parts[] = {
     {"P", OSSL_PKEY_PARAM_RSA_FACTOR1},         {"Q", OSSL_PKEY_PARAM_RSA_FACTOR2},
     {"DP", OSSL_PKEY_PARAM_RSA_EXPONENT1},      {"DQ", OSSL_PKEY_PARAM_RSA_EXPONENT2},
     {"InverseQ", OSSL_PKEY_PARAM_RSA_COEFFICIENT1}, {"D", OSSL_PKEY_PARAM_RSA_D}};
-constexpr std::size_t PublicParts = 2;
+constexpr std::size_t publicParts = 2;
 
 [[noreturn]] void fail(const std::string& what) {
     auto code = ERR_get_error();
@@ -74,7 +74,7 @@ Key readKey(const std::string& text) {
     bool isPrivate = bool(root.child("D"));
     std::unique_ptr<OSSL_PARAM_BLD, Freed<OSSL_PARAM_BLD_free>> builder(OSSL_PARAM_BLD_new());
     std::vector<Number> numbers;  // the builder only points to them
-    for (auto& part : std::span(parts, isPrivate ? std::size(parts) : PublicParts)) {
+    for (auto& part : std::span(parts, isPrivate ? std::size(parts) : publicParts)) {
         auto bytes = fromBase64(root.child_value(part.element));
         if (!bytes || bytes->empty()) throw DataError(std::string("RSA key without its ") + part.element);
         numbers.push_back(numberOf(*bytes));
@@ -121,7 +121,7 @@ std::string apply(const Way& way, const std::string& keyDocument, const std::str
 Keys GenerateRSAKeys() {
     Key key(EVP_RSA_gen(2048));
     if (!key) fail("RSA keys");
-    return {documentOf(key.get(), PublicParts), documentOf(key.get(), std::size(parts))};
+    return {documentOf(key.get(), publicParts), documentOf(key.get(), std::size(parts))};
 }
 
 std::string Encrypt(const std::string& publicKey, const std::string& content) {

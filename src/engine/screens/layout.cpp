@@ -146,7 +146,7 @@ private:
     static constexpr float gap = 20;
     static inline int depth = 0;
 
-    Part& at(int x, int y) { return parts_[size_t(4 + x + 3 * y)]; }
+    Part& at(int x, int y) { return parts_[size_t(4 + x + 3 * y)]; }  // -1 is left and bottom, 0 the middle
     Part& middle() { return at(0, 0); }
     Vec2 roomBetween() const { return inner_ - Vec2{left_ + right_, top_ + bottom_}; }
 
@@ -195,7 +195,7 @@ private:
         size_.y = std::max({middle().size.y, at(-1, 0).size.y, at(1, 0).size.y}) + top_ + bottom_;
         for (auto& part : parts_) grow_ = larger(grow_, part.grow);
 
-        // What may grow may shrink, too: it scrolls.
+        // What takes the room that is left makes do with little, too.
         bool isTooWide = grow_.x > 0 && size_.x > inner_.x;
         bool isTooHigh = grow_.y > 0 && size_.y > inner_.y;
         if (isTooWide) size_.x = inner_.x;
