@@ -13,50 +13,43 @@
 
 namespace pelagor {
 
-static BattleGameInfo::Growth::Level levelOf(const Data_Role& soldier) {
-    int level = soldier.RecordCurrentLevel();
-    return {level, soldier.CurrentLevelExperience(), Data().Tables.BasicSoldierUpgradeNeeds.GetNeedExp(soldier.Code(), level)};
-}
-static BattleGameInfo::Growth::Level levelOfPlayer() {
-    return {PGGlobal.PlayerLevel, Data().PlayerExperience(), Data().PlayerLevelMaxExp()};
-}
-
 // Some lines of stages have light and weather of their own. By night it is dark on every island.
-static void setMood(Object& map, const StageNumbers& stageNumbers) {
-    auto [area, line, number] = stageNumbers;
-    auto mood = "FightMood_" + (area > NightArea ? "Night" : std::to_string(area) + '-' + std::to_string(line));
+static void setMood(Object& map, const StageNumbers& at) {
+    auto line = std::to_string(at.Area) + '-' + std::to_string(at.Line);
+    auto mood = "FightMood_" + (at.Area > NightArea ? "Night" : line);
     if (stage().assets.load<Object>(mood)) stage().instantiate(mood, &map);
 }
 
 bool BattleGameInfo::Open(IBattleServer* server) {
     if (!Entry->Stage) return false;
+
     auto& name = Entry->Stage->SceneCode;
     auto plans = stage().assets.load<BattleMapPlans>("BattleMaps");
     auto plan = plans ? plans->GetMap(name) : nullptr;
     Views = std::make_unique<BattleSceneViews>(BattleStage::Open(name));
     if (!plan || !Views->Ground.Map) return false;
-    setMood(*Views->Ground.Map, Entry->Numbers());
 
+    setMood(*Views->Ground.Map, Entry->Numbers());
     Context = std::make_unique<BattleContext>(Data().Tables, *Views, chance().below(0, 1 << 30));
     Map = std::make_unique<BattleMap>(*Context, *plan);
     Battle = CreateBattleSystemManager(*Context, server, Entry->Stage->AssemblyCode, Entry->Params);
     if (!Battle) return false;
+
     Battle->SetBattleMapHandler(Map.get());
     Battle->SpawnSoldierBattletower();
     Battle->SpawnMonsterBattletower();
 
     InitialActiveStageMonsterObjects(*this);
-
-    Player.Before = levelOfPlayer();
-    for (auto& card : Battle->Camp(0).Deck.FightCards())
-        if (auto soldier = card->AppliedRole()) Soldiers[soldier->ID].Before = levelOf(*soldier);
+    rememberLevels();
     return true;
 }
 
 // The stage after this one, or else the next line's first.
 BattleStageLauncher::Stage BattleGameInfo::GetNextStage() const {
     auto [area, line, number] = Entry->Numbers();
-    for (auto stage : {Data().GetWorldMapStage(area, line, number + 1), Data().GetWorldMapStage(area, line + 1, 1)})
+    auto afterThis = Data().GetWorldMapStage(area, line, number + 1);
+    auto nextFirst = Data().GetWorldMapStage(area, line + 1, 1);
+    for (auto& stage : {afterThis, nextFirst})
         if (stage && stage->Status() != ENUM_WorldMap_StageStatus::Locked) return stage;
     return nullptr;
 }
@@ -67,17 +60,36 @@ bool BattleGameInfo::CanAutoBattle() const {
 
 // ---- what it has brought ----
 
+static BattleGameInfo::Growth::Level levelOfPlayer() {
+    return {PGGlobal.PlayerLevel, Data().PlayerExperience(), Data().PlayerLevelMaxExp()};
+}
+
+static BattleGameInfo::Growth::Level levelOf(const Data_Role& soldier) {
+    int level = soldier.RecordCurrentLevel();
+    int needed = Data().Tables.BasicSoldierUpgradeNeeds.GetNeedExp(soldier.Code(), level);
+    return {level, soldier.CurrentLevelExperience(), needed};
+}
+
+void BattleGameInfo::rememberLevels() {
+    Player.Before = levelOfPlayer();
+    for (auto& card : Battle->Camp(0).Deck.FightCards())
+        if (auto soldier = card->AppliedRole()) Soldiers[soldier->ID].Before = levelOf(*soldier);
+}
+
 void BattleGameInfo::SetGainParams(const DMServerHandler::FightGains& gains) {
     Gains = gains;
     std::erase_if(Gains.Things, [](auto& thing) { return thing.Qty <= 0; });
+
     if (gains.Player) {
         Player.After = levelOfPlayer();
         Player.AddExp = gains.Player->add_point;
     }
+
     for (auto& gain : gains.Soldiers) {
         auto known = Soldiers.find(gain.ID);
         auto soldier = Data().PlayerSoldiers.GetRole(gain.ID);
         if (known == Soldiers.end() || !soldier) continue;
+
         known->second.After = levelOf(*soldier);
         known->second.AddExp = gain.add_point;
     }
@@ -90,9 +102,10 @@ int BattleGameInfo::GetGainValue(int code) const {
 }
 
 GainedThings BattleGameInfo::GainItems() const {
+    using enum ENUM_UIResourcesType;
     constexpr int ownExperience = 14010000;
-    constexpr int shownElsewhere[] = {ownExperience, int(ENUM_UIResourcesType::Action), int(ENUM_UIResourcesType::Experience),
-                                      int(ENUM_UIResourcesType::Currency)};
+    constexpr int shownElsewhere[] = {ownExperience, int(Action), int(Experience), int(Currency)};
+
     auto items = Gains.Things;
     std::erase_if(items, [&](auto& thing) { return std::ranges::count(shownElsewhere, CodeDataToInt(thing.Code)); });
     return items;

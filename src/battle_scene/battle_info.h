@@ -1,5 +1,5 @@
-// One battle, with all that belongs to it, as its screens see it. What happens in it they ask `Battle`; what it has brought
-// stands here once the server has said so.
+// One battle, with all that belongs to it, as its screens see it.
+// What happens in it they ask `Battle`; what it has brought stands here once the server has said so.
 #pragma once
 #include "battle/paths.h"
 #include "battle_scene/battle_views.h"
@@ -22,9 +22,9 @@ public:
 
     bool IsActivityBattle() const { return Entry->ActivityCode != -1; }
     bool IsStorm() const { return Entry->ActivityCategory == int(ENUM_ActivityType::Endless); }
-    bool CanAutoBattle() const;                           // on stages that the player has won before, and in the storm
+    bool CanAutoBattle() const;  // on stages that the player has won before, and in the storm
     BattleStageLauncher::Stage GetStage() const { return Entry->Stage; }
-    BattleStageLauncher::Stage GetNextStage() const;      // that is open, or none
+    BattleStageLauncher::Stage GetNextStage() const;  // that is open, or none
 
     // How a victory has changed the player and each soldier of the team.
     struct Growth {
@@ -33,16 +33,21 @@ public:
             float ExpPercent() const { return UpExp ? std::clamp(float(Exp) / float(UpExp), 0.0f, 1.0f) : 0; }
             float LevelExp() const { return float(Level) + ExpPercent(); }  // halfway to level 8: 7.5
         };
+
         Level Before, After;
         int AddExp = 0;
     };
     Growth Player;
-    std::map<int, Growth> Soldiers;                       // by id
+    std::map<int, Growth> Soldiers;  // by id
     DMServerHandler::FightGains Gains;
-    int BestTime = 0;                                     // in the storm, this week; seconds
-    int GetGainValue(int code) const;
-    GainedThings GainItems() const;                       // without the points and coins that the result shows elsewhere
+    int BestTime = 0;                // in the storm, this week; seconds
+
     void SetGainParams(const DMServerHandler::FightGains& gains);
+    int GetGainValue(int code) const;
+    GainedThings GainItems() const;  // without the points and coins that the result shows elsewhere
+
+private:
+    void rememberLevels();
 };
 
 }  // namespace pelagor

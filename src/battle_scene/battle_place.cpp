@@ -11,7 +11,9 @@ void BattlePlace::Follow(const BattleClock& clock) {
 
 void BattlePlace::Go(Vec3 position, Quat rotation) {
     constexpr float leap = 1.5f;  // whatever moves farther in one step was put there, and doesn't glide
-    bool glides = std::exchange(isThere_, true) && length(position - position_) < leap;
+    bool glides = isThere_ && length(position - position_) < leap;
+    isThere_ = true;
+
     before_ = glides ? position_ : position;
     rotationBefore_ = glides ? rotation_ : rotation;
     position_ = position;

@@ -9,11 +9,20 @@ BattleStage BattleStage::Open(std::string_view map) {
     auto pools = stage().create("BattlePools");
     auto made = stage().instantiate(std::string(FightMapContainerLeadName).append(map));
     auto handler = made->get<MonoUI3D_BattleMapHandler>();
-    return {made, stage().findRoot("CanvasWorld"), pools->add<BattlePoolManager>(), handler->m_FigureScale, handler->m_FigureSpread};
+    return {.Map = made,
+            .Overhead = stage().findRoot("CanvasWorld"),
+            .Pools = pools->add<BattlePoolManager>(),
+            .ModelScale = handler->m_FigureScale,
+            .FigureSpread = handler->m_FigureSpread};
 }
 
 BattleStage BattleStage::Of(Object& place, float towardsPlayer) {
-    return {&place, stage().findRoot("CanvasWorld"), place.getOrAdd<BattlePoolManager>(), 1, 0, towardsPlayer};
+    return {.Map = &place,
+            .Overhead = stage().findRoot("CanvasWorld"),
+            .Pools = place.getOrAdd<BattlePoolManager>(),
+            .ModelScale = 1,
+            .FigureSpread = 0,
+            .TowardsPlayer = towardsPlayer};
 }
 
 }  // namespace pelagor

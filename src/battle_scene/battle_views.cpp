@@ -21,6 +21,7 @@ public:
               const SkillActionNode* node = nullptr)
         : figureScale_(ground.ModelScale), pools_(ground.Pools), model_(pools_->TakeEffect(asset)), node_(node) {
         if (!model_) return;
+
         auto object = model_->object();
         object->setParent(ground.Map.get());
         object->scale = object->scale * scale;
@@ -28,6 +29,7 @@ public:
             trail->startWidth *= scale;
             trail->endWidth *= scale;
         }
+
         place_ = object->getOrAdd<BattlePlace>();
         place_->Follow(clock);
         place_->Beside = {};  // it may have been used before
@@ -42,8 +44,10 @@ public:
         if (!model_ || stays_) return;
         if (mount_) return goWithMount();
         if (node_) return place_->Go(place.NodePoint(*node_), Quat::look(place.Forward));
+
         model_->object()->setOn(place.Position.y >= 0);  // what has missed falls on below the ground
-        place_->Go(asHighAsFigures(place.Position) + aside_, Quat::look(asHighAsFigures(place.Forward)));
+        Vec3 forward = asHighAsFigures(place.Forward);
+        place_->Go(asHighAsFigures(place.Position) + aside_, Quat::look(forward));
     }
     void beside(Vec3 shift) { if (place_) place_->Beside = shift; }
     void sitOn(Ref<Object> mount) { mount_ = mount; }
@@ -61,7 +65,9 @@ protected:
 private:
     void goWithMount() {
         auto& map = *model()->parent();
-        place_->Go(toOwn(map, worldPosition(*mount_)) - place_->Beside, worldRotation(map).inverse() * worldRotation(*mount_));
+        Vec3 position = toOwn(map, worldPosition(*mount_)) - place_->Beside;
+        Quat rotation = worldRotation(map).inverse() * worldRotation(*mount_);
+        place_->Go(position, rotation);
     }
 
     const float figureScale_;
@@ -73,8 +79,8 @@ private:
     bool stays_ = false;
 };
 
-// The line of a beam reaches to its target. What spreads has parts, and each of them flies to a corner of its own. A model with a
-// curve for that spreads however the battle lets it fly.
+// The line of a beam reaches to its target. What spreads has parts, and each of them flies to a corner of its own.
+// A model with a curve for that spreads however the battle lets it fly.
 class ShotView : public ThingView {
 public:
     ShotView(const BattleStage& ground, const ShootMotionState& shot, const std::string& asset, float scale)
@@ -84,12 +90,16 @@ public:
         joinWay(place.Position);
         ThingView::Update(place);
         if (!model()) return;
+
+        bool spreads = shot_.MotionCode() == ShotCode::Spreads || model()->get<ApplyShootMotion_Fire_involve>();
         if (shot_.MotionCode() == ShotCode::Beam) reachOut();
-        if (shot_.MotionCode() == ShotCode::Spreads || model()->get<ApplyShootMotion_Fire_involve>()) spread();
+        if (spreads) spread();
     }
     void beginAt(Ref<Object> mount) {
         if (!mount || !model()) return;
-        aside_ = toOwn(*model()->parent(), worldPosition(*mount)) - asHighAsFigures(shot_.Place.Position);
+
+        Vec3 seen = toOwn(*model()->parent(), worldPosition(*mount));
+        aside_ = seen - asHighAsFigures(shot_.Place.Position);
         wayLeft_ = length(shot_.TargetPosition() - shot_.Place.Position);
     }
 
@@ -97,6 +107,7 @@ private:
     void joinWay(Vec3 position) {  // it begins at the model's mount, and ends where the battle has it
         float left = length(shot_.TargetPosition() - position);
         if (left >= wayLeft_) return;
+
         aside_ = aside_ * (left / wayLeft_);
         wayLeft_ = left;
     }
@@ -106,13 +117,19 @@ private:
     }
     void spread() {
         constexpr Vec3 corners[] = {{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}};
-        constexpr float speed = 2, longest = 0.5f;
         time_ += shot_.Context.Clock.Frame;
-        Vec3 reach = Vec3(speed * std::min(time_, longest));
+
+        Vec3 apart = partsApart();
+        auto& parts = model()->children();
+        for (std::size_t i = 0; i < std::min(std::size(corners), parts.size()); ++i)
+            parts[i]->position = corners[i] * apart;
+    }
+    Vec3 partsApart() const {  // from their middle, at this moment
         if (auto own = model()->get<ApplyShootMotion_Fire_involve>())
-            reach = {own->Get_evaluation_val(0.25f, time_), own->Get_evaluation_val(0.5f, time_), 0};
-        for (std::size_t i = 0; i < std::min(std::size(corners), model()->children().size()); ++i)
-            model()->children()[i]->position = corners[i] * reach;
+            return {own->Get_evaluation_val(0.25f, time_), own->Get_evaluation_val(0.5f, time_), 0};
+
+        constexpr float speed = 2, longest = 0.5f;
+        return Vec3(speed * std::min(time_, longest));
     }
 
     const ShootMotionState& shot_;
@@ -127,27 +144,37 @@ std::unique_ptr<RoleViewBase> BattleSceneViews::CreateRoleView(IRole& role) {
 }
 
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootMotionState& shot) {
-    constexpr float larger = 2;  // than life: arrows are small
-    if (shot.Caster.IsTowerKind && shot.Caster.BodyProxy) TowerView::Of(shot.Caster).ShowShot();
-    auto name = shot.Nodes.Flight->DisplayName();
-    if (name.empty()) return nullptr;
-    auto view = std::make_unique<ShotView>(Ground, shot, name, shot.Scale() * larger);
+    auto& caster = shot.Caster;
     auto& flight = *shot.Nodes.Flight;
-    bool isThrown = shot.Caster.BodyProxy && shot.Place.Position == shot.Caster.GetNodePosition(flight);  // others begin at their target
-    if (isThrown) view->beginAt(RoleView::Of(shot.Caster).Mount(flight));
+    if (caster.IsTowerKind && caster.BodyProxy) TowerView::Of(caster).ShowShot();
+
+    auto name = flight.DisplayName();
+    if (name.empty()) return nullptr;
+
+    constexpr float larger = 2;  // than life: arrows are small
+    auto view = std::make_unique<ShotView>(Ground, shot, name, shot.Scale() * larger);
+
+    // Others begin at their target.
+    bool isThrown = caster.BodyProxy && shot.Place.Position == caster.GetNodePosition(flight);
+    if (isThrown) view->beginAt(RoleView::Of(caster).Mount(flight));
     view->Update(shot.Place);
     return view;
 }
 
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateEffectView(const IEffect& effect, std::optional<Vec3> at) {
-    auto name = effect.Node.DisplayName();
+    auto& node = effect.Node;
+    auto& target = effect.Target;
+    auto name = node.DisplayName();
     if (name.empty()) return nullptr;
-    auto view = std::make_unique<ThingView>(Ground, effect.Target.Context.Clock, name, effect.Node.Param(NodeParam::Scale), &effect.Node);
-    view->beside(PlaceBeside(Ground, effect.Target));
+
+    float scale = node.Param(NodeParam::Scale);
+    auto view = std::make_unique<ThingView>(Ground, target.Context.Clock, name, scale, &node);
+    view->beside(PlaceBeside(Ground, target));
+
     if (at) {
         view->stayAt(*at);
-    } else if (auto& body = effect.Target.BodyProxy) {
-        view->sitOn(RoleView::Of(effect.Target).Mount(effect.Node));
+    } else if (auto& body = target.BodyProxy) {
+        view->sitOn(RoleView::Of(target).Mount(node));
         view->Update(*body);
     }
     return view;

@@ -1,5 +1,5 @@
-// Those who fight on the same line are shown beside it, each in a place of its own, or they would stand in each other. The
-// simulation knows nothing of this.
+// Those who fight on the same line are shown beside it, each in a place of its own, or they would stand in each other.
+// The simulation knows nothing of this.
 #pragma once
 #include "engine/objects/geometry.h"
 

@@ -6,7 +6,8 @@
 namespace pelagor {
 
 inline void PlayFightSound(const std::string& name) {
-    AudioManager::Instance()->PlayOneShot_Other(name, AudioVolumeControll::GetVolume(ENUM_AudioType::Battle), {.Volume = 1});
+    float volume = AudioVolumeControll::GetVolume(ENUM_AudioType::Battle);
+    AudioManager::Instance()->PlayOneShot_Other(name, volume, {.Volume = 1});
 }
 
 }  // namespace pelagor

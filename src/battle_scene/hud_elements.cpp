@@ -20,14 +20,23 @@ void face(Object& object, Vec3 position) {
 
 // Words over a tower at the picture's edge, or behind the controls above, couldn't be read.
 Vec3 intoSight(Vec3 position, float width) {
-    constexpr float highest = 0.72f, beyond = 0.1f;  // of the picture: the height, and how far outside a tower may stand
+    constexpr float highest = 0.72f;  // of the picture's height
+    constexpr float beyond = 0.1f;    // of its width: so far outside a tower may stand
     auto camera = currentCamera();
     if (!camera) return position;
+
     Vec3 at = camera->toScreen(position);
+    bool isBehindCamera = at.z <= 0;
+    if (isBehindCamera) return position;
+
     Box picture = camera->pixels();
-    float half = width / 2 * camera->view().zoom / at.z, left = picture.corner.x, right = left + picture.size.x;
+    float left = picture.corner.x, right = left + picture.size.x;
     float reach = beyond * picture.size.x;
-    if (at.z <= 0 || at.x < left - reach || at.x > right + reach || 2 * half > picture.size.x) return position;
+    bool isFarOutside = at.x < left - reach || at.x > right + reach;
+    float half = width / 2 * camera->view().zoom / at.z;
+    bool isTooWide = 2 * half > picture.size.x;
+    if (isFarOutside || isTooWide) return position;
+
     at.x = std::clamp(at.x, left + half, right - half);
     at.y = std::min(at.y, picture.corner.y + highest * picture.size.y);
     return camera->toWorld(at);
@@ -38,20 +47,33 @@ template <class Sign> void standAt(Sign& sign, Vec3 position) {
     auto& own = *sign.object();
     sign.Place = position;
     face(own, position);
+
     Quat intoPicture = worldRotation(own).inverse();
     float reach = own.rect.sizeDelta.x * own.scale.x * (sign.IsVisible ? 1 : 1.2f);  // or it would flicker at the edge
-    bool isCovered = std::ranges::any_of(own.parent()->children(), [&](auto& child) {
+    auto speaksForIt = [&](auto& child) {
         auto other = child->template get<Sign>();
-        return other && other->IsVisible && sign.GivesWayTo(*other) && length((intoPicture * (other->Place - position)).xy()) < reach;
-    });
-    if (isCovered) sign.Hide();
+        if (!other || !other->IsVisible || !sign.GivesWayTo(*other)) return false;
+
+        Vec3 apart = intoPicture * (other->Place - position);
+        return length(apart.xy()) < reach;
+    };
+
+    if (std::ranges::any_of(own.parent()->children(), speaksForIt)) sign.Hide();
     else sign.Show();
 }
 
 bool isBehindControls(Vec3 position) {
     constexpr float lowest = 0.8f;  // of the picture's height
     auto camera = currentCamera();
-    return camera && camera->toScreen(position).y > camera->pixels().corner.y + lowest * camera->pixels().size.y;
+    if (!camera) return false;
+
+    Box picture = camera->pixels();
+    return camera->toScreen(position).y > picture.corner.y + lowest * picture.size.y;
+}
+
+bool overlap(const Box& a, const Box& b) {
+    Vec2 endOfA = a.corner + a.size, endOfB = b.corner + b.size;
+    return a.corner.x < endOfB.x && a.corner.y < endOfB.y && endOfA.x > b.corner.x && endOfA.y > b.corner.y;
 }
 
 }  // namespace
@@ -69,17 +91,21 @@ bool UI_LifeBar_PoolElm::GivesWayTo(const UI_LifeBar_PoolElm& other) const {
 
 void UI_LifeBar_PoolElm::ChangeScale(float magnification) { object()->scale = Vec3(pixelScale * magnification); }
 
-void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, const std::string& message, const Look& look) {
-    object()->setParent(parent);
+void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, const std::string& message,
+                                               const Look& look) {
     float rate = look.Scale * pixelScale;
     usualScale_ = {rate, rate, 1};
-    object()->scale = usualScale_;
-    if (!message.empty()) text_->text = message;
-    constexpr float drifts = 1;  // to the side, with room to spare
-    face(*object(), intoSight(position + Vec3(1, 0, 0), text_->preferred(INFINITY).x * rate * peak + 2 * drifts));
-    text_->color = look.Tint.a > 0 ? look.Tint : usualColor_;
     isName_ = look.IsName;
+    object()->setParent(parent);
+    object()->scale = usualScale_;
+    text_->color = look.Tint.a > 0 ? look.Tint : usualColor_;
+    if (!message.empty()) text_->text = message;
+
+    constexpr float drifts = 1;  // to the side, with room to spare
+    float width = text_->preferred(INFINITY).x * rate * peak + 2 * drifts;
+    face(*object(), intoSight(position + Vec3(drifts, 0, 0), width));
     makeRoom();
+
     shakes_ = look.Shakes ? stepsOfAShake : 0;
     nextShake_ = 0;
     driftsUntil_ = PGTime::CalcNextSystemTime(isName_ ? 0.8f : 0.5f);
@@ -90,38 +116,56 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
 
 Box UI3D_DamageText_Fadeout_PoolElm::covered() const {
     Vec2 size = text_->preferred(INFINITY) * (usualScale_.x * peak);
-    return {(worldRotation(*object()).inverse() * worldPosition(*object())).xy() - size / 2, size};
+    Vec3 middle = worldRotation(*object()).inverse() * worldPosition(*object());
+    return {middle.xy() - size / 2, size};
 }
 
-// Older words move up, since they rise first. They go once they would get behind the controls above; but a number goes itself
-// before it drives away a name.
-void UI3D_DamageText_Fadeout_PoolElm::makeRoom() {
-    struct Older { UI3D_DamageText_Fadeout_PoolElm* text; Box box; Vec3 place; };
-    std::vector<Older> all, moved;
+auto UI3D_DamageText_Fadeout_PoolElm::findOlder() const -> std::vector<Older> {
+    std::vector<Older> all;
     for (auto& child : object()->parent()->children()) {
-        auto text = child->get<UI3D_DamageText_Fadeout_PoolElm>();
-        if (text && text.get() != this && text->IsVisible) all.push_back({text.get(), text->covered(), worldPosition(*child)});
+        auto word = child->get<UI3D_DamageText_Fadeout_PoolElm>();
+        bool isOther = word && word.get() != this;
+        if (isOther && word->IsVisible) all.push_back({word.get(), word->covered(), worldPosition(*child)});
     }
-    std::ranges::sort(all, {}, [](auto& older) { return older.box.corner.y; });
+
+    std::ranges::sort(all, {}, [](auto& word) { return word.Covered.corner.y; });
+    return all;
+}
+
+auto UI3D_DamageText_Fadeout_PoolElm::planMoves() const -> std::vector<Older> {
+    std::vector<Older> moved;
     Box taken = covered();
-    for (auto& [text, box, place] : all) {
-        Vec2 end = taken.corner + taken.size, boxEnd = box.corner + box.size;
-        bool isCovered = box.corner.x < end.x && box.corner.y < end.y && boxEnd.x > taken.corner.x && boxEnd.y > taken.corner.y;
-        if (!isCovered) continue;
-        moved.push_back({text, box, place + worldRotation(*object()) * Vec3(0, end.y - box.corner.y, 0)});
+    for (auto& [word, box, place] : findOlder()) {
+        if (!overlap(box, taken)) continue;
+
+        // On top of all that is taken, which it then belongs to.
+        Vec2 end = taken.corner + taken.size;
+        Vec3 up(0, end.y - box.corner.y, 0);
+        moved.push_back({word, box, place + worldRotation(*object()) * up});
+
+        float right = std::max(end.x, box.corner.x + box.size.x);
         taken.corner.x = std::min(taken.corner.x, box.corner.x);
-        taken.size = Vec2{std::max(end.x, boxEnd.x), end.y + box.size.y} - taken.corner;
+        taken.size = Vec2{right, end.y + box.size.y} - taken.corner;
     }
-    auto losesName = [](auto& older) { return older.text->isName_ && isBehindControls(older.place); };
+    return moved;
+}
+
+// Older words move up, since they rise first. They go once they would get behind the controls above;
+// but a number goes itself before it drives away a name.
+void UI3D_DamageText_Fadeout_PoolElm::makeRoom() {
+    auto moved = planMoves();
+    auto losesName = [](auto& word) { return word.Text->isName_ && isBehindControls(word.Place); };
     if (!isName_ && std::ranges::any_of(moved, losesName)) return Release();
-    for (auto& [text, box, place] : moved) {
-        setWorldPosition(*text->object(), place);
-        if (isBehindControls(place)) text->Release();
+
+    for (auto& [word, box, place] : moved) {
+        setWorldPosition(*word->object(), place);
+        if (isBehindControls(place)) word->Release();
     }
 }
 
 void UI3D_DamageText_Fadeout_PoolElm::update() {
     if (!IsVisible) return;
+
     float seconds = PGTime::SystemDeltaTime();
     if (shakes_ > 0) {
         shake();
@@ -132,23 +176,29 @@ void UI3D_DamageText_Fadeout_PoolElm::update() {
         object()->scale = blend(object()->scale, usualScale_, seconds * 5);
         move(*object(), {0, 6 * seconds, 0});
     }
-    if (!isName_) text_->color = text_->color->with(std::max(text_->color->a - 0.2f * seconds, 0.0f));
+
+    float paler = std::max(text_->color->a - 0.2f * seconds, 0.0f);
+    if (!isName_) text_->color = text_->color->with(paler);
     if (PGTime::CheckOverTime(endsAt_)) Release();
 }
 
 void UI3D_DamageText_Fadeout_PoolElm::shake() {
     constexpr Vec3 steps[] = {{0.2f, 0, 0}, {-0.2f, -0.1f, 0}, {0.2f, 0, 0}, {-0.2f, 0.1f, 0}};
     if (!PGTime::CheckOverTime(nextShake_)) return;
+
+    int step = stepsOfAShake - shakes_;
+    move(*object(), steps[step % 4]);
+    --shakes_;
     nextShake_ = PGTime::CalcNextSystemTime(0.03f);
-    move(*object(), steps[(stepsOfAShake - shakes_--) % 4]);
 }
 
 void UI3D_Text_PoolElm::created() { object()->scale = Vec3(pixelScale); }
 
 void UI3D_Text_PoolElm::UpdateText(Vec3 position, const std::string& text) {
-    text_->text = text;
     constexpr float margins = 1;
-    face(*object(), intoSight(position, text_->preferred(INFINITY).x * pixelScale + margins));
+    text_->text = text;
+    float width = text_->preferred(INFINITY).x * pixelScale + margins;
+    face(*object(), intoSight(position, width));
 }
 
 void MonoUI_SkillStatusEffectImage_PoolElm::ShowWith(Object* parent, const std::string& sprite, float scale) {

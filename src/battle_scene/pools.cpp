@@ -35,9 +35,15 @@ void BattlePoolManager::ReleaseEffect(Ref<PoolElement> effect) {
     fading_.push_back(effect);
 }
 
+static bool hasSparks(const PoolElement& effect) {
+    auto isSeen = [](auto& sparks) { return sparks->isPlaying(); };
+    return std::ranges::any_of(allBelow<ParticleSystem>(effect.object()), isSeen);
+}
+
 void BattlePoolManager::update() {
     std::erase_if(fading_, [](auto& effect) {
-        if (std::ranges::any_of(allBelow<ParticleSystem>(effect->object()), [](auto& sparks) { return sparks->isPlaying(); })) return false;
+        if (hasSparks(*effect)) return false;
+
         effect->Release();
         return true;
     });

@@ -35,15 +35,19 @@ Vec3 RoleSigns::aboveHead(Vec3 shift) const {
 // ---- its life ----
 
 void RoleSigns::Update() {
-    bool hasBars = PGGlobal.UnderBattleDebugMode_ShowBlood && role_.IsUnitKind;
     auto& its = role_.Life;
+    bool hasBars = PGGlobal.UnderBattleDebugMode_ShowBlood && role_.IsUnitKind;
+
+    float life = its.HPRatio(), shield = float(its.CurrentExpHP) / float(its.FullExpHP);
+    bool isHurt = life > 0 && life < 1;
     bool hasShield = its.CurrentExpHP > 0 && its.Special != SpecialState::Revived;
-    float life = its.HPRatio(), size = barScale(role_);
+    bool showsLife = hasBars && !its.InSpecialState() && (hasShield || isHurt);
+
     // So that bars side by side don't look like one.
     float sways = 0.06f * std::sin(float(role_.Context.Clock.Now) * 7 + float(role_.InstanceID));
-    bool showsLife = hasBars && !its.InSpecialState() && (hasShield || (life > 0 && life < 1));
-    updateBar(life_, showsLife, role_.IsSoldierSide() ? "battle_bar_1" : "battle_bar_2", 1 + sways, life);
-    updateBar(shield_, hasBars && hasShield, "battle_bar_3", 1 + sways + 0.5f * size, float(its.CurrentExpHP) / float(its.FullExpHP));
+    float height = 1 + sways;
+    updateBar(life_, showsLife, role_.IsSoldierSide() ? "battle_bar_1" : "battle_bar_2", height, life);
+    updateBar(shield_, hasBars && hasShield, "battle_bar_3", height + 0.5f * barScale(role_), shield);
     updateLifeText();
 }
 
@@ -59,18 +63,26 @@ void RoleSigns::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* 
 
 // In numbers, with the element that decides about advantages.
 void RoleSigns::updateLifeText() {
-    bool shows = PGGlobal.UnderBattleDebugMode_ShowBloodText && (role_.IsUnitKind || role_.IsTowerKind) && !role_.Life.IsDead;
+    bool isFighter = role_.IsUnitKind || role_.IsTowerKind;
+    bool shows = PGGlobal.UnderBattleDebugMode_ShowBloodText && isFighter && !role_.Life.IsDead;
     if (!shows) {
         letGo(lifeText_);
         return letGo(element_);
     }
+
     if (!lifeText_) {
         lifeText_ = ground_.Pools->Take<UI3D_Text_PoolElm>("battle_life");
         lifeText_->object()->setParent(ground_.Overhead.get());
     }
-    lifeText_->UpdateText(aboveHead({0, 1.8f, 0}), groupedText(role_.Life.CurrentHP) + " / " + groupedText(role_.CalcAttrs_FullHP()));
+    auto life = groupedText(role_.Life.CurrentHP) + " / " + groupedText(role_.CalcAttrs_FullHP());
+    lifeText_->UpdateText(aboveHead({0, 1.8f, 0}), life);
+    updateElement();
+}
+
+void RoleSigns::updateElement() {
     int element = role_.DataRole->PhysicalProp();
     if (element == 0) return;
+
     if (!element_) {
         element_ = ground_.Pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>("battle_status");
         element_->ShowWith(ground_.Overhead.get(), PropertySprite(element), 0.8f);
@@ -84,17 +96,29 @@ static std::string assetOf(BattleTextKind kind) { return "battle_number_" + std:
 
 void RoleSigns::ShowHPChange(int amount, bool burst) {
     if (!PGGlobal.UnderBattleDebugMode_ShowDamageText) return;
+
+    using enum BattleTextKind;
     auto text = groupedText(std::abs(amount));
-    if (amount == 0) showNumber(BattleTextKind::Missed, "", 0.83f, false);
-    else if (burst) showNumber(BattleTextKind::Burst, text, 1.3f, true);
-    else if (amount > 0) showNumber(BattleTextKind::Healing, "+" + text, 1, false);
-    else showNumber(role_.IsSoldierSide() ? BattleTextKind::OursHurt : BattleTextKind::TheirsHurt, text, 1, false);
+    if (amount == 0) showNumber(Missed, "", 0.83f, false);
+    else if (burst) showNumber(Burst, text, 1.3f, true);
+    else if (amount > 0) showNumber(Healing, "+" + text, 1, false);
+    else showNumber(role_.IsSoldierSide() ? OursHurt : TheirsHurt, text, 1, false);
 }
 
 void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float scale, bool shakes) {
     auto& clock = role_.Context.Clock;
     bool follows = !clock.Passed(stacksUntil_);
     stacksUntil_ = clock.After(0.5f);
+    stack(follows);
+
+    auto number = ground_.Pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(kind));
+    Vec3 at = aboveHead(Vec3(0.5f, overSigns, 0) + stackedAt_);
+    number->ShowWith(ground_.Overhead.get(), at, text, {.Scale = scale, .Shakes = shakes, .IsQuick = follows});
+}
+
+// Each stands a little higher and further aside than the last one.
+// The fifth begins anew, by turns behind and before them.
+void RoleSigns::stack(bool follows) {
     if (!follows) {
         stackedAt_ = {};
     } else if (++stacked_ < 5) {
@@ -104,19 +128,20 @@ void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float s
         stackedAt_ = {0, 0, depth_};
         depth_ = -depth_;
     }
-    auto number = ground_.Pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(kind));
-    number->ShowWith(ground_.Overhead.get(), aboveHead(Vec3(0.5f, overSigns, 0) + stackedAt_), text,
-                     {.Scale = scale, .Shakes = shakes, .IsQuick = follows});
 }
 
 void RoleSigns::ShowColoredText(const std::string& text, Color color, float size) {
     if (!PGGlobal.UnderBattleDebugMode_ShowSkillText) return;
+
     float high = role_.IsTowerKind ? -7 : overSigns;  // at its foot: above it they would hide its lamp
+    Vec3 at = aboveHead({1, high, 0});
     auto word = ground_.Pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(BattleTextKind::Words));
-    word->ShowWith(ground_.Overhead.get(), aboveHead({1, high, 0}), text, {.Scale = size, .IsName = true, .Tint = color});
+    word->ShowWith(ground_.Overhead.get(), at, text, {.Scale = size, .IsName = true, .Tint = color});
 }
 
 // ---- skills that hold it ----
+
+static Vec3 shiftOf(const SkillStatusEffect& effect) { return {effect.Shift[0], effect.Shift[1], effect.Shift[2]}; }
 
 // A sign beside others above its head, or an image on its body.
 struct RoleSigns::Image : IUI_SkillStatusEffectImage {
@@ -126,14 +151,17 @@ struct RoleSigns::Image : IUI_SkillStatusEffectImage {
 
     Image(const RoleSigns& signs, const SkillStatusEffect& effect) : signs(signs), effect(effect) {
         bool hasOwnAsset = effect.StatusEffectType == ENUM_SkillStatusEffectType::DynamicImage;
-        element = signs.ground_.Pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>(hasOwnAsset ? effect.ImageName : "battle_status");
-        element->ShowWith(signs.ground_.Overhead.get(), hasOwnAsset ? "" : effect.ImageName, effect.Scale);
+        auto asset = hasOwnAsset ? effect.ImageName : "battle_status";
+        auto sprite = hasOwnAsset ? "" : effect.ImageName;
+        element = signs.ground_.Pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>(asset);
+        element->ShowWith(signs.ground_.Overhead.get(), sprite, effect.Scale);
     }
     ~Image() override { element->Release(); }
     void UpdatePosition(Vec3 position, int order) override {
         bool isBelow = effect.Code == 1;  // the top of the head
-        Vec3 shift = Vec3(effect.Shift[0], effect.Shift[1], effect.Shift[2]) + Vec3(float(order) * 1.2f, isBelow ? -2 : 0, 0);
-        element->UpdatePosition(toWorld(*signs.stand_->parent(), signs.stand_->position + signs.onFigure(position) + shift));
+        Vec3 shift = shiftOf(effect) + Vec3(float(order) * 1.2f, isBelow ? -2 : 0, 0);
+        Vec3 onMap = signs.stand_->position + signs.onFigure(position) + shift;
+        element->UpdatePosition(toWorld(*signs.stand_->parent(), onMap));
     }
 };
 
@@ -141,19 +169,22 @@ struct RoleSigns::Image : IUI_SkillStatusEffectImage {
 struct RoleSigns::Glow : IUI_SkillStatusEffectImage {
     Ref<PoolElement> glow;
 
-    Glow(const RoleSigns& signs, const SkillStatusEffect& effect, Vec3 position) : glow(signs.ground_.Pools->TakeEffect(effect.ImageName)) {
+    Glow(const RoleSigns& signs, const SkillStatusEffect& effect, Vec3 position)
+        : glow(signs.ground_.Pools->TakeEffect(effect.ImageName)) {
         auto object = glow->object();
         object->setParent(signs.stand_.get());
-        object->position = signs.onFigure(position) + Vec3(effect.Shift[0], effect.Shift[1], effect.Shift[2]);
+        object->position = signs.onFigure(position) + shiftOf(effect);
         object->scale = object->scale * effect.Scale;
     }
     ~Glow() override { if (glow) glow->Release(); }
     void UpdatePosition(Vec3, int) override {}
 };
 
-std::unique_ptr<IUI_SkillStatusEffectImage> RoleSigns::ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) {
+std::unique_ptr<IUI_SkillStatusEffectImage> RoleSigns::ShowStatusEffect(const SkillStatusEffect& effect,
+                                                                        Vec3 position) {
     if (effect.StatusEffectType >= ENUM_SkillStatusEffectType::BodyCenterEffectObject)
         return std::make_unique<Glow>(*this, effect, position);
+
     auto image = std::make_unique<Image>(*this, effect);
     image->UpdatePosition(position, 0);
     return image;

@@ -14,6 +14,7 @@
 namespace pelagor {
 
 constexpr Color ourOutline{0.1f, 0.16f, 0.36f}, theirOutline{0.36f, 0.1f, 0.1f};
+constexpr float fades = 0.12f;  // seconds from one motion into the next
 
 static Ref<PoolElement> takeModel(const BattleStage& ground, const IRole& role) {
     auto& model = role.ModelInfo->Model;
@@ -21,19 +22,25 @@ static Ref<PoolElement> takeModel(const BattleStage& ground, const IRole& role) 
 }
 
 RoleView::RoleView(const BattleStage& ground, IRole& role)
-    : role_(role), ground_(ground), stand_(stage().create("Role", ground.Map.get())), place_(stand_->add<BattlePlace>()),
-      model_(takeModel(ground, role)), signs_(ground_, role, stand_) {
+    : role_(role),
+      ground_(ground),
+      stand_(stage().create("Role", ground.Map.get())),
+      place_(stand_->add<BattlePlace>()),
+      model_(takeModel(ground, role)),
+      signs_(ground_, role, stand_) {
     place_->Follow(role.Context.Clock);
     place_->OnMoved = always([this] { Show(); });
+    place_->Beside = PlaceBeside(ground, role);
+
     auto model = model_ ? model_->object() : stage().create("Nobody");  // an asset is missing
     model->setParent(stand_.get());
     model->position = {};
     model->rotation = {};
     model->scale = Vec3(ground.ModelScale);
     outline(*model, role.IsSoldierSide() ? ourOutline : theirOutline);
+
     clips_ = model->getOrAdd<ClipPlayer>();
     clips_->playsAtStart = false;
-    place_->Beside = PlaceBeside(ground, role);
 }
 
 RoleView& RoleView::Of(const IRole& role) { return static_cast<RoleView&>(role.BodyProxy->RoleView()); }
@@ -58,20 +65,25 @@ void RoleView::CheerAt(Vec3 place) {
     run_.emplace(role_.Position(), place);
     cheers_ = false;
     Clip("battle_walk")->speed = 2;
-    clips_->fadeTo("battle_walk", 0.12f);
+    clips_->fadeTo("battle_walk", fades);
 }
 
 void RoleView::runOn() {
     run_->Go(role_.Context.Clock.Frame);
     cheers_ = run_->IsThere();
     if (!cheers_) return;
+
     Clip("battle_cheer")->time = cheersAfter();
-    clips_->fadeTo("battle_cheer", 0.12f);
+    clips_->fadeTo("battle_cheer", fades);
 }
 
+// A little towards the player, and when it cheers, wholly.
 Quat RoleView::facing(Vec3 forward) const {
-    constexpr float degrees = 180 / std::numbers::pi_v<float>, player = 180;  // he looks from -z
-    float yaw = std::atan2(forward.x, forward.z) * degrees, rest = std::remainder(player - yaw, 360.0f);
+    constexpr float degrees = 180 / std::numbers::pi_v<float>;
+    constexpr float player = 180;  // he looks from -z
+    float yaw = std::atan2(forward.x, forward.z) * degrees;
+
+    float rest = std::remainder(player - yaw, 360.0f);
     float most = cheers_ ? 180 : ground_.TowardsPlayer;
     return Quat::axis({0, 1, 0}, yaw + std::clamp(rest, -most, most));
 }
@@ -103,14 +115,17 @@ Ref<ClipState> RoleView::Clip(const std::string& name) {
 
 void RoleView::PlayMotion(const SkillActionNode& motion, float speed) {
     if (run_) return;
+
     auto state = Clip(motion.NodeName);
     if (state->clip.wrap == Wrap::Default) state->wrap = motion.Flag(NodeParam::Loops) ? Wrap::Loop : Wrap::Hold;
+
     constexpr float stride = 3.3f;  // units a second that the clips of walking are made for
     bool walks = motion.EventCode == Action::Walk || motion.EventCode == Action::Run;
-    cheers_ = motion.EventCode == Action::Victory;
     state->speed = walks && speed > 0 ? role_.MoveSpeed() / stride : speed;
+
+    cheers_ = motion.EventCode == Action::Victory;
     state->time = cheers_ ? cheersAfter() : 0;
-    clips_->fadeTo(motion.NodeName, 0.12f);
+    clips_->fadeTo(motion.NodeName, fades);
 }
 
 float RoleView::cheersAfter() const { return 0.13f * float(role_.InstanceID % 6); }  // one after the other
@@ -151,6 +166,7 @@ void RoleView::ReleaseAllViews() {
 }
 
 void RoleView::ShowSkillStatusEffects(const ISkill& skill) { status_.Add(skill, *role_.BodyProxy); }
+
 std::unique_ptr<IUI_SkillStatusEffectImage> RoleView::ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) {
     return signs_.ShowStatusEffect(effect, position);
 }

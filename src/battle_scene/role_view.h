@@ -1,5 +1,5 @@
-// A role of the battle as it is seen and heard: its model, its motions, and what floats above it. The battle says where it stands
-// and what it does; the model follows. After a victory it runs to where it cheers.
+// A role of the battle as it is seen and heard: its model, its motions, and what floats above it.
+// The battle says where it stands and what it does; the model follows. After a victory it runs to where it cheers.
 #pragma once
 #include "battle_scene/battle_place.h"
 #include "battle_scene/body_tint.h"
@@ -13,9 +13,10 @@ class RoleView : public RoleViewBase, private IStatusEffectView {
 public:
     RoleView(const BattleStage& ground, IRole& role);
     ~RoleView() override;
-    static RoleView& Of(const IRole& role);  // in a battle that is seen
+    static RoleView& Of(const IRole& role);                     // in a battle that is seen
+
     void StandOn(Object& place) { stand_->setParent(&place); }  // its map from now on
-    Ref<Object> Mount(const SkillActionNode& node) const;       // the part of its model that the node belongs on, if it has it
+    Ref<Object> Mount(const SkillActionNode& node) const;       // the part of its model where the node belongs, or none
     void CheerAt(Vec3 place);                                   // runs there; the fight is over
 
     void Update(const BattleTransformProxy& place) override;
@@ -25,7 +26,9 @@ public:
     void PlaySound(const std::string& name) override;
     void ShowHPChange(int amount, bool burst) override;
     void ShowText(BattleTextKind kind, const std::string& text) override { signs_.ShowText(kind, text); }
-    void ShowColoredText(const std::string& text, Color color, float size) override { signs_.ShowColoredText(text, color, size); }
+    void ShowColoredText(const std::string& text, Color color, float size) override {
+        signs_.ShowColoredText(text, color, size);
+    }
     void FlashColor(Color color, int milliseconds) override;
     void ChangeBodyColor(Color color) override { tint_.Set(color); }
     void ShowSkillStatusEffects(const ISkill& skill) override;
@@ -44,7 +47,8 @@ protected:
     float flash_ = 0.6f;                           // how strongly a blow lights it
 
 private:
-    std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) override;
+    std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect,
+                                                                 Vec3 position) override;
     void TintBody(Color color) override { tint_.Set(color); }
     void runOn();
     float cheersAfter() const;

@@ -15,10 +15,14 @@ StageNumbers BattleEntry::Numbers() const {
     return {Stage->NodeIndex, Stage->LineIndex, Stage->StageIndex};
 }
 
+static void goTo(ENUM_UIScene scene) {
+    Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(scene, {}));
+}
+
 // A battle that is fought again begins afresh, so an empty scene comes between.
 static void open(const BattleEntry& entry, bool isAgain) {
     BattleStageLauncher::Prepare(entry);
-    Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(isAgain ? ENUM_UIScene::Rebattle : ENUM_UIScene::Battle, {}));
+    goTo(isAgain ? ENUM_UIScene::Rebattle : ENUM_UIScene::Battle);
 }
 
 void BattleStageLauncher::launch(const BattleEntry& entry, Callback<> done) {
@@ -28,10 +32,12 @@ void BattleStageLauncher::launch(const BattleEntry& entry, Callback<> done) {
         return done({true, DMServerResultStatus::Succeeded});
     }
     if (!entry.Stage) return Prepare(entry);
-    DMServerHandler::ValidateStageEntryFight(entry, always([entry, done](DMServerResultStatus status) {
+
+    auto answered = [entry, done](DMServerResultStatus status) {
         done(status);
         if (status.Success) open(entry, false);
-    }));
+    };
+    DMServerHandler::ValidateStageEntryFight(entry, always(answered));
 }
 
 void BattleStageLauncher::PrepairLaunchGeneralStage(Stage stage, ENUM_UIScene returnTo, Callback<> done) {
@@ -54,8 +60,8 @@ void BattleStageLauncher::PrepairActivityLaunchStage(const Data_Activity& activi
     launch(entryOf(activity, stage, ENUM_BattleType::General), done);
 }
 
-void BattleStageLauncher::PrepairActivityStepMineLaunchStage(const Data_Activity& activity, Stage stage, int gameId, int position,
-                                                             Callback<> done) {
+void BattleStageLauncher::PrepairActivityStepMineLaunchStage(const Data_Activity& activity, Stage stage, int gameId,
+                                                             int position, Callback<> done) {
     auto entry = entryOf(activity, stage, ENUM_BattleType::Activity);
     entry.StepMineGame = gameId;
     entry.StepMinePlace = position;
@@ -67,13 +73,15 @@ void BattleStageLauncher::PrepairRebattleLaunchStage() { PrepairNextStage(entry_
 // The last stage stays the present one until the server accepts the next: the player can still fight it again.
 void BattleStageLauncher::PrepairNextStage(Stage stage) {
     if (!stage || !UI_DMServerHandler::ConnectBefore()) return;
+
     auto next = *entry_;
     next.Stage = stage;
-    DMServerHandler::ValidateStageEntryFight(next, always([next](DMServerResultStatus status) {
+    auto answered = [next](DMServerResultStatus status) {
         if (UI_DMServerHandler::ConnectAfter(status)) open(next, true);
-    }));
+    };
+    DMServerHandler::ValidateStageEntryFight(next, always(answered));
 }
 
-void BattleStageLauncher::Leave() { Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(entry_->ReturnScene, {})); }
+void BattleStageLauncher::Leave() { goTo(entry_->ReturnScene); }
 
 }  // namespace pelagor

@@ -11,9 +11,11 @@ static BattleStage forTowers(BattleStage ground) {
     return ground;
 }
 
-TowerView::TowerView(const BattleStage& ground, IRole& tower) : RoleView(forTowers(ground), tower), worn_(clips_->state("worn")) {
+TowerView::TowerView(const BattleStage& ground, IRole& tower)
+    : RoleView(forTowers(ground), tower), worn_(clips_->state("worn")) {
     flash_ = 0.12f;  // it is a tenth of the picture
     if (!worn_) return;
+
     worn_->speed = 0;
     clips_->playOnTop("worn");
 }
@@ -21,7 +23,9 @@ TowerView::TowerView(const BattleStage& ground, IRole& tower) : RoleView(forTowe
 void TowerView::Show() {
     RoleView::Show();
     if (!worn_ || role_.Life.IsDead) return;  // its fall begins where it stood
-    float wanted = std::min(3 * (1 - role_.Life.HPRatio()), 2.0f), most = stage().frameTime();
+
+    float wanted = std::min(3 * (1 - role_.Life.HPRatio()), 2.0f);
+    float most = stage().frameTime();
     worn_->time += std::clamp(wanted - worn_->time, -most, most);
 }
 
@@ -36,6 +40,7 @@ void TowerView::ShowBlow(const char* glow, const char*) {
     auto& body = *role_.BodyProxy;
     float height = body.Height * chance().between(0.15f, 0.55f);
     ShowGlow(glow, body.Forward * body.Radius + Vec3(0, height, 0));  // where they stand who strike it
+
     PlaySound("tower_hit");
     if (!clips_->isPlaying(motion) && Clip(motion)) clips_->playOnTop(motion);
 }

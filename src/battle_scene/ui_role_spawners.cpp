@@ -18,7 +18,8 @@ static void beginStep(BattleContext& context) {
 
 GenerateSystemHandler_UI::GenerateSystemHandler_UI(bool hasEffects)
     : views_(BattleStage::Of(*object())),
-      context_(Data().Tables, views_), shown_(context_, hasEffects ? &hub_ : nullptr, nullptr, RoleSpawnContext::For::Showcase),
+      context_(Data().Tables, views_),
+      shown_(context_, hasEffects ? &hub_ : nullptr, nullptr, RoleSpawnContext::For::Showcase),
       counted_(context_, nullptr, nullptr, RoleSpawnContext::For::Numbers) {}
 
 IRole* GenerateSystemHandler_UI::owned(IRole* role) {
@@ -29,13 +30,16 @@ IRole* GenerateSystemHandler_UI::owned(IRole* role) {
 IRole* GenerateSystemHandler_UI::GenerateRole(const RoleRef& data, Object* place) {
     IRole* role = owned(shown_.MakeModelRole(data));
     if (!role) return nullptr;
+
     roster_.AddRole(*role);
     if (place) RoleView::Of(*role).StandOn(*place);
     role->Controller->ChangeToIdle();
     return role;
 }
 
-IRole* GenerateSystemHandler_UI::GenerateRole_NoModel(const RoleRef& data) { return owned(counted_.MakeModelRole(data)); }
+IRole* GenerateSystemHandler_UI::GenerateRole_NoModel(const RoleRef& data) {
+    return owned(counted_.MakeModelRole(data));
+}
 
 void GenerateSystemHandler_UI::update() {
     beginStep(context_);
@@ -54,17 +58,20 @@ struct GenerateSystemHandler_UI_PlaySkill::Play {
     const RoleList nobody;
     Ref<IRole> caster;
 
-    explicit Play(IBattleViews& views) : context(Data().Tables, views) { hub.Shots.SetRoles(casters.AllRoles(), targets.AllRoles()); }
+    explicit Play(IBattleViews& views) : context(Data().Tables, views) {
+        hub.Shots.SetRoles(casters.AllRoles(), targets.AllRoles());
+    }
     ~Play() {
         targets.Release();
         casters.Release();
         hub.Release();
     }
 
-    IRole* enter(PreviewRoleRoster& camp, const std::shared_ptr<const Data_Role>& data, const OrderedMap<int, int>& skills, Vec3 position,
-                 Vec3 facing) {
+    IRole* enter(PreviewRoleRoster& camp, const std::shared_ptr<const Data_Role>& data,
+                 const OrderedMap<int, int>& skills, Vec3 position, Vec3 facing) {
         auto* role = spawner.SpawnPreviewRole(data, 1, 1, skills, {position, facing});
         if (!role) return nullptr;
+
         camp.AddRole(*role);
         role->Controller->StandIdle();
         return role;
@@ -73,19 +80,23 @@ struct GenerateSystemHandler_UI_PlaySkill::Play {
         return enter(targets, context.Tables.BasicMonsters.GetRole(code), {}, position, facing);
     }
     IRole* enterCaster(int code, const OrderedMap<int, int>& skills, Vec3 position, Vec3 facing) {
-        auto& tables = context.Tables;
-        auto hero = tables.BasicSoldiers.GetRole(code);
-        return caster = enter(casters, hero ? hero : tables.BasicSoulStones.GetRole(code), skills, position, facing);
+        auto data = context.Tables.BasicSoldiers.GetRole(code);
+        if (!data) data = context.Tables.BasicSoulStones.GetRole(code);
+        caster = enter(casters, data, skills, position, facing);
+        return caster;
     }
+
     // They notice each other only for the skill: else they would fight.
     void update() {
         beginStep(context);
-        auto* state = caster ? caster->Controller->CurrentState() : nullptr;
-        bool isCasting = state && (state->Kind == StateKind::CastAt || state->Kind == StateKind::Cast);
-        casters.UpdateAgainst(isCasting ? targets.AllRoles() : nobody);
+        casters.UpdateAgainst(isCasting() ? targets.AllRoles() : nobody);
         targets.UpdateAgainst(nobody);
         hub.Update();
         context.EndFrame();
+    }
+    bool isCasting() const {
+        auto* state = caster ? caster->Controller->CurrentState() : nullptr;
+        return state && (state->Kind == StateKind::CastAt || state->Kind == StateKind::Cast);
     }
 };
 
@@ -96,11 +107,13 @@ void GenerateSystemHandler_UI_PlaySkill::InitialRole(int srcRoleCode, Vec3 srcPo
     play_->enterCaster(srcRoleCode, {}, srcPos, tarPos);
 }
 
-bool GenerateSystemHandler_UI_PlaySkill::PlaySkill(int skillCode, int srcRoleCode, Vec3 srcPos, int tarRoleCode, Vec3 tarPos) {
+bool GenerateSystemHandler_UI_PlaySkill::PlaySkill(int skillCode, int srcRoleCode, Vec3 srcPos, int tarRoleCode,
+                                                   Vec3 tarPos) {
     ReleaseRole();
     play_ = std::make_shared<Play>(views_);
     OrderedMap<int, int> skills;
     skills.set(skillCode, 1);
+
     auto* target = play_->enterTarget(tarRoleCode, tarPos, srcPos);
     auto* caster = target ? play_->enterCaster(srcRoleCode, skills, srcPos, tarPos) : nullptr;
     if (caster) caster->Controller->CastAt(*target);

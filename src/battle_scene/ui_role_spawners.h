@@ -1,5 +1,5 @@
-// Roles outside a battle: to stand on a screen, to be counted, or to show what a skill does. What makes them is a part of the
-// screen's scene: it keeps their time, and they end with it.
+// Roles outside a battle: to stand on a screen, to be counted, or to show what a skill does.
+// What makes them is a part of the screen's scene: it keeps their time, and they end with it.
 //
 //     auto roles = object()->add<GenerateSystemHandler_UI_WithEffect>();
 //     IRole* hero = roles->GenerateRole(soldier, turntable.get());
@@ -43,7 +43,8 @@ public:
     GenerateSystemHandler_UI_WithEffect() : GenerateSystemHandler_UI(true) {}
 };
 
-// A hero, or a soul stone, casts a skill on a monster. Each time begins anew, with whatever still flies of the last one gone.
+// A hero, or a soul stone, casts a skill on a monster.
+// Each time begins anew, with whatever still flies of the last one gone.
 class GenerateSystemHandler_UI_PlaySkill : public Component {
 public:
     void InitialRole(int srcRoleCode, Vec3 srcPos, int tarRoleCode, Vec3 tarPos);  // they only stand there

@@ -19,27 +19,41 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     info_ = &info;
     speed_ = &speed;
 
-    auto top = CreateScreen<UIToolbar_Battle_Top>(RootUI());
-    on(top->OnPause, &UIForm_Battle::OnPauseEvent);
-    on(top->OnStageDetailInfo, [this] { pauseFor(&UIForm_Battle::showStageDetailInfo); });
-    top->SetData(info, speed);
-    cards_ = CreateScreen<UIToolbar_RoleCardList_Battle>(RootUI(), Data().Tables.BasicGlobalParams.GetTeamCellCount());
-    cards_->SetData(info);
-    auto ship = CreateScreen<UI_Battle_SupplyShip>(RootUI());
-    ship->SetData(info);
-    auto paths = CreateScreen<UIToolbar_Battle_Path>(RootUI());
-    on(paths->OnShowFocusPath, &UIForm_Battle::onShowFocusPathEvent);
-    paths->SetPathNumbers(info.Map->SoldierSpawerNumbers(), info.Entry->Numbers());
-    auto cannon = CreateScreen<UI_BattletowerSkill>(RootUI());
-    cannon->SetData(info);
-    hand_ = {ship->RootUI(), paths->RootUI(), cannon->RootUI(), child("toggle_Auto").object};
+    initial_Top();
+    initial_Hand();
     stones_ = CreateScreen<UIToolbar_SoulStonePreview>(RootUI());
     stones_->SetData(info, speed);
     initial_Auto();
+
     countdown_ = CreateScreen<UIToolbar_Battle_Countdown>(object().get());
     countdown_->Hide();
     initial_Option();
     playBGM();
+}
+
+void UIForm_Battle::initial_Top() {
+    auto top = CreateScreen<UIToolbar_Battle_Top>(RootUI());
+    on(top->OnPause, &UIForm_Battle::OnPauseEvent);
+    on(top->OnStageDetailInfo, [this] { pauseFor(&UIForm_Battle::showStageDetailInfo); });
+    top->SetData(*info_, *speed_);
+}
+
+void UIForm_Battle::initial_Hand() {
+    int places = Data().Tables.BasicGlobalParams.GetTeamCellCount();
+    cards_ = CreateScreen<UIToolbar_RoleCardList_Battle>(RootUI(), places);
+    cards_->SetData(*info_);
+
+    auto ship = CreateScreen<UI_Battle_SupplyShip>(RootUI());
+    ship->SetData(*info_);
+
+    auto paths = CreateScreen<UIToolbar_Battle_Path>(RootUI());
+    on(paths->OnShowFocusPath, &UIForm_Battle::onShowFocusPathEvent);
+    paths->SetPathNumbers(info_->Map->SoldierSpawerNumbers(), info_->Entry->Numbers());
+
+    auto cannon = CreateScreen<UI_BattletowerSkill>(RootUI());
+    cannon->SetData(*info_);
+
+    hand_ = {ship->RootUI(), paths->RootUI(), cannon->RootUI(), child("toggle_Auto").object};
 }
 
 void UIForm_Battle::initial_Option() {
@@ -49,6 +63,7 @@ void UIForm_Battle::initial_Option() {
     on(option_->OnRestart, &UIForm_Battle::OnRestart);
     on(option_->OnReturn, &UIForm_Battle::OnReturn);
     on(option_->OnAbstain, &UIForm_Battle::OnAbstain);
+
     option_->Hide();
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Battle::OnPauseEvent));
 }
@@ -57,6 +72,7 @@ void UIForm_Battle::initial_Auto() {
     Ref<Toggle> toggle_Auto = child("toggle_Auto");
     toggle_Auto->object()->setOn(info_->CanAutoBattle());
     if (!info_->CanAutoBattle()) return;
+
     toggle_Auto->setSilently(UIToolbar_Setting_Battle::GetBattleSettingData(ENUM_BattleSetting::Auto));
     info_->Battle->SetBattleAutomatically(toggle_Auto->isSet());
     on(toggle_Auto->OnChange, [this](bool isAuto) { info_->Battle->SetBattleAutomatically(isAuto); });
@@ -65,7 +81,11 @@ void UIForm_Battle::initial_Auto() {
 // A stage may have music of its own; the others have that of their area.
 void UIForm_Battle::playBGM() {
     constexpr int battles = 99;
-    if (auto stage = info_->GetStage()) PlaySceneMusic(battles, stage->ID) || PlaySceneMusic(battles, stage->NodeIndex);
+    auto stage = info_->GetStage();
+    if (!stage) return;
+
+    bool hasItsOwn = PlaySceneMusic(battles, stage->ID);
+    if (!hasItsOwn) PlaySceneMusic(battles, stage->NodeIndex);
 }
 
 void UIForm_Battle::onShowFocusPathEvent(int path) {
@@ -80,6 +100,7 @@ void UIForm_Battle::EndCountdown() { countdown_->DestroyMe(); }
 
 void UIForm_Battle::pauseFor(void (UIForm_Battle::*show)()) {
     if (!info_->Battle->IsFighting()) return;
+
     stones_->Hide();  // first: the back key forgets only what opened last
     speed_->PauseGame(true);
     (this->*show)();
@@ -107,6 +128,8 @@ void UIForm_Battle::OnBattleEnd() {
     for (auto& thing : hand_) thing->setOn(false);
 }
 
-void UIForm_Battle::Release() { MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &UIForm_Battle::OnPauseEvent)); }
+void UIForm_Battle::Release() {
+    MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &UIForm_Battle::OnPauseEvent));
+}
 
 }  // namespace pelagor

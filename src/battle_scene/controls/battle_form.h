@@ -1,5 +1,5 @@
-// What lies over the fight: cards, towers, clock, paths, supply ship and cannon, and the menu of a pause. Each panel reads the
-// battle by itself in every frame; the form leads what stops the battle.
+// What lies over the fight: cards, towers, clock, paths, supply ship and cannon, and the menu of a pause.
+// Each panel reads the battle by itself in every frame; the form leads what stops the battle.
 #pragma once
 #include "battle_scene/battle_info.h"
 #include "battle_scene/controls/menus.h"
@@ -17,6 +17,7 @@ public:
     Event<> OnReturn, OnRestart, OnAbstain;
     Event<int> OnShowFocusPath;               // the path that the player has chosen
     Delegate<bool()> OnCheckRestartTutorial;  // whether a tutorial leads the battle
+
     void SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed);
     void SetCountdown(int seconds);
     void EndCountdown();
@@ -25,6 +26,8 @@ public:
     Ref<Object> GetFirstSolider() const { return cards_->GetFirstSolider(); }
 
 private:
+    void initial_Top();
+    void initial_Hand();
     void initial_Auto();
     void initial_Option();
     void playBGM();

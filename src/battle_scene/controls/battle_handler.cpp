@@ -19,21 +19,26 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     LoadingProgress = 1;
     info_ = &info;
     if (!info.Battle) return ShowUIError({});
+
     speed_.OnSpeeding = bind(this, &MonoUI_BattleHandler::OnSpeeding);
     form_ = CreateScreen<UIForm_Battle>(object().get());
     if (!form_) return ShowUIError({});
+
     on(form_->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(form_->OnRestart, &MonoUI_BattleHandler::onBattleAgainEvent);
     on(form_->OnAbstain, &MonoUI_BattleHandler::OnAbstain);
+
     auto map = info.Views->Ground.Map->get<MonoUI3D_BattleMapHandler>();
     map->SetData(info);
     on(form_->OnShowFocusPath, [map](int path) { map->ShowSpawnLineSignpost(path); });
     form_->SetData(info, speed_);
+
     lastBlow_ = object()->add<LastBlow>();
     on(info.Battle->OnEnded, [this](bool isVictory) {
         form_->OnBattleEnd();
         lastBlow_->Show(*info_, isVictory);
     });
+
     bool isLed = RegistTeaching();
     form_->OnCheckRestartTutorial = OnCheckRestartTutorial;
     if (!isLed) StartGame();
@@ -50,7 +55,11 @@ void MonoUI_BattleHandler::MoveCamera(Vec3 position) { Mono_FightGameCamera::Ins
 
 Routine MonoUI_BattleHandler::countdown() {
     auto scenes = Mono_SceneStateController::Instance;
-    for (; scenes && scenes->IsLoading; co_await nextFrame()) form_->SetCountdown(3);  // it falls once the loading picture has gone
+    while (scenes && scenes->IsLoading) {  // it falls once the loading picture has gone
+        form_->SetCountdown(3);
+        co_await nextFrame();
+    }
+
     Mono_FightGameCamera::Instance->StartGame();
     form_->SetCountdown(3);
     co_await seconds(1.5);
@@ -58,6 +67,7 @@ Routine MonoUI_BattleHandler::countdown() {
     co_await seconds(1);
     form_->SetCountdown(1);
     co_await seconds(1);
+
     OnBeginFight(bind(this, &MonoUI_BattleHandler::beginFight_Callback));
 }
 
@@ -101,9 +111,11 @@ void MonoUI_BattleHandler::ShowGameVictory() {
     form_->OnBattleEnd();
     auto victory = CreateScreen<MonoUIForm_Battle_Victory>(object().get());
     if (!victory) return ShowUIError({});
+
     on(victory->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(victory->OnRestart, &MonoUI_BattleHandler::onBattleAgainEvent);
     on(victory->OnNextStage, &MonoUI_BattleHandler::onBattleNextStageEvent);
+
     victory->OnGetTeaching = OnVictory;
     victory->SetData(*info_);
     victory->PlayAnimation();
@@ -115,6 +127,7 @@ void MonoUI_BattleHandler::ShowGameOver() {
     if (info_->IsStorm()) defeat = CreateScreen<MonoUIForm_Battle_Storm>(object().get());
     else defeat = CreateScreen<MonoUIForm_Battle_Lose>(object().get());
     if (!defeat) return ShowUIError({});
+
     defeat->SetData(*info_);
     on(defeat->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(defeat->OnRestart, &MonoUI_BattleHandler::onBattleAgainEvent);
@@ -124,8 +137,10 @@ void MonoUI_BattleHandler::ShowGameOver() {
 void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
     logError("BattleError:" + std::to_string(status.ResultCode));
     PGTime::FreezeTimeScale();  // nobody fights on behind the dialog
+
     auto text = UI_DMServerHandler::GetErrorMessage(status.ResultCode, Message::FightCannotGoOn);
-    UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BattleHandler::OnReturn), false, {ENUM_DialogButtonType::Confirm});
+    auto leave = bind(this, &MonoUI_BattleHandler::OnReturn);
+    UIWin_DialogSystem::Dialog_Window(text, leave, false, {ENUM_DialogButtonType::Confirm});
 }
 
 void MonoUI_BattleHandler::RegisterParts() {

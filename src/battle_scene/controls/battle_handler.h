@@ -1,5 +1,5 @@
-// The screen of a battle: sets the stage, counts down, lets them fight, and shows how it has ended. What needs a server goes
-// to the scene's manager.
+// The screen of a battle: sets the stage, counts down, lets them fight, and shows how it has ended.
+// What needs a server goes to the scene's manager.
 #pragma once
 #include "battle_scene/controls/battle_form.h"
 #include "battle_scene/map/last_blow.h"
@@ -14,8 +14,8 @@ public:
     Event<float> OnSpeeding;
 
     // For lessons. One that leads the battle calls StartGame when the count may begin.
-    Delegate<bool()> OnCheckRestartTutorial;        // whether it leads
-    Delegate<bool()> OnVictory;                     // whether one follows the victory
+    Delegate<bool()> OnCheckRestartTutorial;  // whether it leads
+    Delegate<bool()> OnVictory;               // whether one follows the victory
     void StartGame() { start(countdown()); }
     void MoveCamera(Vec3 position);
     bool IsFighting() const { return info_ && info_->Battle && info_->Battle->IsFighting(); }

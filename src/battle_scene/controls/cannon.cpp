@@ -13,6 +13,7 @@ void UI_BattletowerSkill::SetData(BattleGameInfo& info) {
     on(btn_Main->OnClick, [this] { info_->Battle->LaunchBattletowerCannon(0); });
     on(info.Battle->OnBattletowerCannonStatusChanged, [this](bool isReady) { isMonsterInArea_ = isReady; });
     on(info.Battle->OnEnded, [this](bool) { setReady(false); });
+
     auto* tower = info.Battle->Camp(0).Roster.Battletower();
     auto cannon = tower ? tower->GetFirstTowerCannonDataSkill() : nullptr;
     auto model = cannon ? Data().Tables.BasicModels.GetModel(cannon->ModelCode()) : nullptr;
@@ -22,10 +23,14 @@ void UI_BattletowerSkill::SetData(BattleGameInfo& info) {
 void UI_BattletowerSkill::update() {
     auto* tower = info_ ? info_->Battle->Camp(0).Roster.Battletower() : nullptr;
     if (!tower || !tower->SkillSet) return;
+
     float rest = tower->SkillSet->NextCoolDownInterval();
-    float left = std::max(0.0f, std::trunc(float(tower->SkillSet->NextCoolDownTime() - info_->Context->Clock.Now)));
+    double seconds = tower->SkillSet->NextCoolDownTime() - info_->Context->Clock.Now;
+    float left = std::max(0.0f, std::trunc(float(seconds)));
     img_CD->fill = rest > 0 ? 1 - left / rest : 1;
-    setReady(left == 0 && !tower->IsForceSkillNoReaction && isMonsterInArea_ && info_->Battle->IsFighting());
+
+    bool isLoaded = left == 0 && !tower->IsForceSkillNoReaction;
+    setReady(isLoaded && isMonsterInArea_ && info_->Battle->IsFighting());
 }
 
 void UI_BattletowerSkill::setReady(bool canFire) {

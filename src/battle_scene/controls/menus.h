@@ -20,6 +20,7 @@ public:
     enum class Battle { Usual, Activity, Tutorial };
 
     Event<> OnContinue, OnRestart, OnReturn, OnAbstain;
+
     void Initial() override;
     void Show() override;
     void Hide() override;
@@ -28,8 +29,10 @@ public:
     void SetActiveButton(Battle battle);  // only those that make sense in it
 
 private:
-    Ref<Button> btn_Continue = child("btn_Continue"), btn_Restart = child("btn_Restart"), btn_BackToScreen = child("btn_BackToScreen"),
-                btn_Abstain = child("btn_Abstain");
+    Ref<Button> btn_Continue = child("btn_Continue");
+    Ref<Button> btn_Restart = child("btn_Restart");
+    Ref<Button> btn_BackToScreen = child("btn_BackToScreen");
+    Ref<Button> btn_Abstain = child("btn_Abstain");
     Ref<Text> txt_StageName = child("txt_StageName");
 };
 

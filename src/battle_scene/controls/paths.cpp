@@ -14,13 +14,15 @@ const Fields ScriptTable_BattlePath::fields{FIELDS(ScriptTable_BattlePath, Datas
 static std::vector<int> flaggedPaths(const StageNumbers& at) {
     auto table = stage().assets.load<ScriptTable_BattlePath>("ScriptTable_BattlePath");
     if (!table) return {};
-    auto found = std::ranges::find(table->Datas, std::vector{at.Area, at.Line, at.Stage}, &DataUI_Battle_StageFlags::StageCode);
+
+    std::vector code{at.Area, at.Line, at.Stage};
+    auto found = std::ranges::find(table->Datas, code, &DataUI_Battle_StageFlags::StageCode);
     return found == table->Datas.end() ? std::vector<int>() : found->Flags;
 }
 
 void UIToolbar_Battle_Path::Initial() {
     onClick("btn_Main", &UIToolbar_Battle_Path::onButtonMainEvent);
-    for (int path = 0; path < 3; ++path) {
+    for (int path = 0; path < most; ++path) {
         arrows_[path] = findChild(ui_paths[path]->object(), "img_Arrow")->get<Image>();
         on(ui_paths[path]->OnChange, [this, path](bool isOn) { if (isOn) showFocusPath(path); });
     }
@@ -28,10 +30,11 @@ void UIToolbar_Battle_Path::Initial() {
 
 void UIToolbar_Battle_Path::SetPathNumbers(const std::vector<int>& numbers, const StageNumbers& stage) {
     available_ = numbers;
-    std::erase_if(available_, [](int path) { return path >= 3; });
+    std::erase_if(available_, [](int path) { return path >= most; });
     if (available_.size() < 2) return Hide();
+
     auto flagged = flaggedPaths(stage);
-    for (int path = 0; path < 3; ++path) {
+    for (int path = 0; path < most; ++path) {
         auto button = ui_paths[path]->object();
         findChild(button, "img_Flag")->setOn(std::ranges::count(flagged, path));
         button->setOn(std::ranges::count(available_, path));
@@ -54,12 +57,14 @@ void UIToolbar_Battle_Path::showFocusPath(int path) {
 void UIToolbar_Battle_Path::update() {
     constexpr float nearest = -6, farthest = 12, time = 0.5f;
     slide_ = slide_ < time ? slide_ + stage().frameTime() : 0;
-    for (int path = 0; path < 3; ++path) {
-        auto& arrow = arrows_[path];
+    float ahead = ease(Easing::Linear, nearest, farthest, slide_ / time);
+
+    for (int path = 0; path < most; ++path) {
+        auto& arrow = *arrows_[path];
         bool isFocused = path == focused_;
-        Vec2 onwards = (arrow->object()->rotation * Vec3(1, 0, 0)).xy();
-        moveTo(*arrow->object(), onwards * (isFocused ? ease(Easing::Linear, nearest, farthest, slide_ / time) : nearest));
-        arrow->color = isFocused ? Color::named("#fa9200") : Color();
+        Vec2 onwards = (arrow.object()->rotation * Vec3(1, 0, 0)).xy();
+        moveTo(*arrow.object(), onwards * (isFocused ? ahead : nearest));
+        arrow.color = isFocused ? Color::named("#fa9200") : Color();
     }
 }
 

@@ -1,5 +1,5 @@
-// Chooses the path on which the player's heroes leave: a button for each one, and one that steps through them. With a single
-// path there is nothing to choose, and nothing to see.
+// Chooses the path on which the player's heroes leave: a button for each one, and one that steps through them.
+// With a single path there is nothing to choose, and nothing to see.
 #pragma once
 #include "config/world/world_map.h"
 #include "ui/user_interface.h"
@@ -32,8 +32,9 @@ private:
     void onButtonMainEvent();
     void showFocusPath(int path);
 
-    Ref<Toggle> ui_paths[3] = {child("toggle_path_1"), child("toggle_path_2"), child("toggle_path_3")};
-    Ref<Image> arrows_[3];
+    static constexpr int most = 3;
+    Ref<Toggle> ui_paths[most] = {child("toggle_path_1"), child("toggle_path_2"), child("toggle_path_3")};
+    Ref<Image> arrows_[most];
     std::vector<int> available_;
     int focused_ = -1;
     float slide_ = 0;

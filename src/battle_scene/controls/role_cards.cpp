@@ -33,9 +33,13 @@ void UI_RoleCard_Battle::SetCard(IPelagorBattleSystemManager& battle, IFightCard
     card_ = card;
     btn_img_ChaterBg->interactable = false;
     if (!card) return SetData({});
+
     auto role = card->AppliedRole();
-    auto picture = Data().Tables.BasicModels.GetBustName(role->ModelCode());
-    SetData(DataUI_RoleCard{.ID = role->ID, .Code = role->Code(), .PhysicalProp = role->PhysicalProp(), .Picture = picture});
+    DataUI_RoleCard shown{.ID = role->ID,
+                          .Code = role->Code(),
+                          .PhysicalProp = role->PhysicalProp(),
+                          .Picture = Data().Tables.BasicModels.GetBustName(role->ModelCode())};
+    SetData(shown);
     txt_Energy->text = numberText(card->DispatchCost());
     setStatus(false);
 }
@@ -51,12 +55,16 @@ void UI_RoleCard_Battle::ShowNullData() {
 // After a victory the cards stay as they are.
 void UI_RoleCard_Battle::update() {
     if (!card_ || battle_->IsVictory()) return;
-    int supply = battle_->Camp(0).SupplyShip.CurrentResources(), cost = card_->DispatchCost();
+
+    int supply = battle_->Camp(0).SupplyShip.CurrentResources();
+    int cost = card_->DispatchCost();
     img_EnergyBar->fill = supply < cost ? float(supply) / float(cost) : 1;
     img_EnergyBar->color = supply < cost ? DisabledTint : Color();
+
     showDots(img_Accumulations, card_->CurrentAccumulationNumber(), card_->DispatchAccumulationCount());
     showDots(img_Lives, card_->CurrentLiveCount(), card_->DispatchLiveLimitedCount());
     txt_LiveNumber->text = numberText(card_->CurrentLiveCount());
+
     if (!fallingBack_) img_EffectCD->fill = covered();
     setStatus(card_->CanDispatch());
 }
@@ -64,6 +72,7 @@ void UI_RoleCard_Battle::update() {
 void UI_RoleCard_Battle::setStatus(bool canSend) {
     auto material = canSend ? nullptr : gray_;
     if (btn_img_ChaterBg->interactable == canSend && img_Chacter->material == material) return;
+
     btn_img_ChaterBg->interactable = canSend;
     for (auto& image : {img_ChaterBg, img_Chacter}) {
         image->material = material;
@@ -76,6 +85,7 @@ void UI_RoleCard_Battle::setStatus(bool canSend) {
 void UI_RoleCard_Battle::processClick() {
     float before = covered();
     if (!battle_->IsFighting() || !battle_->DispatchSoldier(*card_)) return;
+
     fallingBack_->stop();
     fallingBack_ = start(fallBack(before));
 }
@@ -98,6 +108,7 @@ void UIToolbar_RoleCardList_Battle::SetData(const BattleGameInfo& info) {
     std::vector<IFightCard*> cards;
     for (auto& card : info.Battle->Camp(0).Deck.FightCards())
         if (card->AppliedRole()) cards.push_back(card.get());
+
     cards.resize(cells_.size());  // the other places are free
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         cells_[i]->SetCard(*info.Battle, cards[i]);

@@ -1,5 +1,5 @@
-// The player's hand in a battle: a card for each hero of the team. It shows how far he is from being ready, what he costs and
-// how many of him are out; a press sends him.
+// The player's hand in a battle: a card for each hero of the team. It shows how far he is from being ready,
+// what he costs and how many of him are out; a press sends him.
 #pragma once
 #include "battle_scene/battle_info.h"
 #include "ui/dialogs/small_windows.h"

@@ -25,25 +25,36 @@ void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_S
     info_ = &info;
     speed_ = &speed;
     for (auto& skill : Data().GetActiveBattletowerSoulSkills()) stones_.push_back({skill});
+    fillCells();
+    for (Vec3 position : info.Map->SoulStones) addCrystal(position);
+
+    on(toggle_Description->OnChange, &UIToolbar_SoulStonePreview::showDescription);
+    Hide();
+}
+
+void UIToolbar_SoulStonePreview::fillCells() {
     for (int i = 0; i < offered; ++i) {
         auto root = child("SoulStone_" + std::to_string(i)).object;
         if (i >= int(stones_.size())) {
             root->setOn(false);
             continue;
         }
-        auto& cell = cells_.emplace_back(ScreenOver<UI_SoulStone>(root),
-                                         UIToolbar_Description::Create(object().get(), "uiToolbar_Description"));
-        on(cell.Stone->OnClick, &UIToolbar_SoulStonePreview::onAddSoulStoneEvent, i);
-        cell.Description->Hide();
+
+        auto stone = ScreenOver<UI_SoulStone>(root);
+        auto words = UIToolbar_Description::Create(object().get(), "uiToolbar_Description");
+        on(stone->OnClick, &UIToolbar_SoulStonePreview::onAddSoulStoneEvent, i);
+        words->Hide();
+        cells_.push_back({stone, words});
     }
-    for (Vec3 position : info.Map->SoulStones) {
-        auto crystal = stage().instantiate("battle_soulstone", info.Views->Ground.Map.get())->get<SimpleClick>();
-        crystal->object()->position = position;
-        crystal->OtherCondition = bind(this, &UIToolbar_SoulStonePreview::canAdd);
-        on(crystal->OnClick, &UIToolbar_SoulStonePreview::onClickEvent, crystal);
-    }
-    on(toggle_Description->OnChange, &UIToolbar_SoulStonePreview::showDescription);
-    Hide();
+}
+
+void UIToolbar_SoulStonePreview::addCrystal(Vec3 position) {
+    auto object = stage().instantiate("battle_soulstone", info_->Views->Ground.Map.get());
+    object->position = position;
+
+    auto crystal = object->get<SimpleClick>();
+    crystal->OtherCondition = bind(this, &UIToolbar_SoulStonePreview::canAdd);
+    on(crystal->OnClick, &UIToolbar_SoulStonePreview::onClickEvent, crystal);
 }
 
 bool UIToolbar_SoulStonePreview::canAdd() const {
@@ -58,21 +69,32 @@ void UIToolbar_SoulStonePreview::onClickEvent(const Ref<SimpleClick>& crystal) {
     explain();
 }
 
-// On the side with more room. Its tail points to the crystal.
-bool UIToolbar_SoulStonePreview::standAtCrystal(bool explains) {
-    constexpr float topBar = 170, hand = 250;                      // what lies above and below the fight
-    constexpr float toCrystal = 180, toTail = 112, left = 24, forToggle = 90, edge = 30;
-    float apart = explains ? 330 : 252, width = left + apart * float(cells_.size()) + forToggle;
+// As wide as its stones, which stand further apart when there are words below them.
+void UIToolbar_SoulStonePreview::spreadCells(bool explains) {
+    constexpr float left = 24, forToggle = 90;
+    float apart = explains ? 330 : 252;
+    float width = left + apart * float(cells_.size()) + forToggle;
     SetSizeDelta({width, SizeDelta().y});
     for (std::size_t i = 0; i < cells_.size(); ++i)
         cells_[i].Stone->SetAnchoredPosition({left + apart * (float(i) + 0.5f) - width / 2, 0});
+}
 
+// On the side with more room. Its tail points to the crystal.
+bool UIToolbar_SoulStonePreview::standAtCrystal() {
+    constexpr float topBar = 170, hand = 250;  // what lies above and below the fight
+    constexpr float toCrystal = 180, toTail = 112, edge = 30;
     auto canvas = object()->parent();
-    Vec2 at = WorldToCanvasPosition(*canvas, toWorld(*crystal_, {0, 2, 0})), screen = ownRect(*canvas).size;
-    bool isAbove = at.y < (hand - topBar) / 2;
-    float side = isAbove ? 1 : -1, room = std::max(screen.x / 2 - edge - width / 2, 0.0f), x = std::clamp(at.x, -room, room);
-    SetAnchoredPosition({x, at.y + side * toCrystal});
-    moveTo(*img_Tail, {std::clamp(at.x - x, toTail - width / 2, width / 2 - toTail), -side * toTail});
+    Vec2 crystal = WorldToCanvasPosition(*canvas, toWorld(*crystal_, {0, 2, 0}));
+    bool isAbove = crystal.y < (hand - topBar) / 2;
+    float side = isAbove ? 1 : -1;
+
+    float half = SizeDelta().x / 2;
+    float room = std::max(ownRect(*canvas).size.x / 2 - edge - half, 0.0f);
+    float x = std::clamp(crystal.x, -room, room);
+    SetAnchoredPosition({x, crystal.y + side * toCrystal});
+
+    float tail = std::clamp(crystal.x - x, toTail - half, half - toTail);
+    moveTo(*img_Tail, {tail, -side * toTail});
     img_Tail->rotation = Quat::euler({0, 0, isAbove ? 180.0f : 0.0f});
     return isAbove;
 }
@@ -88,19 +110,25 @@ void UIToolbar_SoulStonePreview::onAddSoulStoneEvent(int index) {
     Hide();
 }
 
-// The end of the fight closes it, and so does a press beside it, unless a lesson explains it. When the pause menu has let the fight
-// go on, its words disappear.
+static bool isUnderFinger(const Object* strip) {
+    auto hits = castAll(stage().input.position);
+    Object* hit = hits.empty() ? nullptr : hits.front().object.get();
+    while (hit && hit != strip) hit = hit->parent();
+    return hit;
+}
+
+// The end of the fight closes it, and so does a press beside it, unless a lesson explains it.
+// When the pause menu has let the fight go on, its words disappear.
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
+
     if (toggle_Description->isSet() && stage().timeScale > 0) {
         toggle_Description->setSilently(false);
         explain();
     }
-    if (!stage().input.down || !MonoUI_System_EscapeHandler::Instance->CanEscape()) return;
-    auto hits = castAll(stage().input.position);
-    Object* hit = hits.empty() ? nullptr : hits.front().object.get();
-    while (hit && hit != object().get()) hit = hit->parent();
-    if (!hit) Hide();
+
+    bool isPressed = stage().input.down && MonoUI_System_EscapeHandler::Instance->CanEscape();
+    if (isPressed && !isUnderFinger(object())) Hide();
 }
 
 void UIToolbar_SoulStonePreview::Hide() {
@@ -117,15 +145,19 @@ void UIToolbar_SoulStonePreview::showDescription(bool shows) {
 
 void UIToolbar_SoulStonePreview::explain() {
     bool shows = toggle_Description->isSet();
-    bool isAbove = standAtCrystal(shows);
+    spreadCells(shows);
+    bool isAbove = standAtCrystal();
+
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         auto& [stone, words] = cells_[i];
         words->object()->setOn(shows);
         if (!shows) continue;
+
         words->SetDescription("", SimpleDescription(stones_[i].Skill->UIDesc()), "", {}, wordsWidth);
-        Vec2 at = GetLocalRelativePosition(*stone->object(), *object()), half = stone->SizeDelta() / 2;
-        if (isAbove) words->SetTop(at + Vec2{0, half.y}, 0);
-        else words->SetDown(at - Vec2{0, half.y}, 0);
+        Vec2 middle = GetLocalRelativePosition(*stone->object(), *object());
+        Vec2 toEdge{0, stone->SizeDelta().y / 2};
+        if (isAbove) words->SetTop(middle + toEdge, 0);
+        else words->SetDown(middle - toEdge, 0);
         words->object()->moveToFront();
     }
 }

@@ -1,5 +1,5 @@
-// The crystals beside the paths. A press on one offers the soul stones of the player's tower; the chosen one rises there and stays
-// for the rest of the battle.
+// The crystals beside the paths. A press on one offers the soul stones of the player's tower;
+// the chosen one rises there and stays for the rest of the battle.
 #pragma once
 #include "battle_scene/battle_info.h"
 #include "battle_scene/controls/speed.h"
@@ -12,7 +12,7 @@ class SimpleClick;
 
 struct DataUI_SoulStone {
     std::shared_ptr<const Data_Skill> Skill;
-    bool IsUnderUsing = false;                     // it stands on the map
+    bool IsUnderUsing = false;  // it stands on the map
 };
 
 class UI_SoulStone : public IUserInterface {
@@ -42,18 +42,21 @@ private:
     };
 
     void update() override;
+    void fillCells();
+    void addCrystal(Vec3 position);
     bool canAdd() const;
     void onClickEvent(const Ref<SimpleClick>& crystal);
     void onAddSoulStoneEvent(int index);
     void showDescription(bool shows);
     void explain();
-    bool standAtCrystal(bool explains);            // above it, or else below
+    void spreadCells(bool explains);
+    bool standAtCrystal();  // above it, or else below
 
     BattleGameInfo* info_ = nullptr;
     Ref<UISystem_Battle_Speed> speed_;
     std::vector<DataUI_SoulStone> stones_;
     std::vector<Cell> cells_;
-    Ref<Object> crystal_;                          // at which it is open
+    Ref<Object> crystal_;  // at which it is open
     Ref<Toggle> toggle_Description = child("toggle_Description");
     Ref<Object> img_Tail = child("img_Tail");
 };

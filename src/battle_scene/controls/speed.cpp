@@ -6,7 +6,8 @@
 
 namespace pelagor {
 
-UISystem_Battle_Speed::UISystem_Battle_Speed() : step_(UIToolbar_Setting_Battle::GetBattleSettingData(ENUM_BattleSetting::SpeedUp)) {}
+UISystem_Battle_Speed::UISystem_Battle_Speed()
+    : step_(UIToolbar_Setting_Battle::GetBattleSettingData(ENUM_BattleSetting::SpeedUp)) {}
 
 void UISystem_Battle_Speed::ChangeSpeedStep(int step) {
     step_ = std::clamp(step, 0, 1);

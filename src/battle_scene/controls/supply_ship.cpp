@@ -25,6 +25,7 @@ void UI_Battle_SupplyShip::showSupply(const SupplyShipBattleState& ship) {
     txt_CurrentSupply->color = ship.IsFull() ? red : green;
     txt_MaxSupplyIcon->text = digitsText(ship.MaxResources(), 7);
     txt_SupplySpeed->text = digitsText(ship.OneLotResources(), 7);
+
     bool isOnItsWay = !ship.IsFull() && ship.ArrivedTime() < ship.ArrivedCycleTime();
     if (isOnItsWay) img_SupplyLineBarMask->fill = ship.ArrivedTime() / ship.ArrivedCycleTime();
 }
@@ -39,6 +40,7 @@ void UI_Battle_SupplyShip::showUpgrade(const SupplyShipBattleState& ship) {
     float cost = ship.UpgradeNeedResources();
     txt_CostEnergy->text = isHighest ? "Max" : digitsText(cost, 7);
     txt_CostEnergy->color = isHighest ? red : Color();
+
     img_EnergyIconMask->fill = isHighest || canUpgrade ? 1 : float(ship.CurrentResources()) / cost;
     img_EnergyIconMask->color = canUpgrade ? Color() : DisabledTint;
     btn_Main->interactable = canUpgrade;

@@ -1,4 +1,5 @@
-// The supply ship over a battle: what its hold has, when the next lot comes, and what its next level costs. A press raises it.
+// The supply ship over a battle: what its hold has, when the next lot comes, and what its next level costs.
+// A press raises it.
 #pragma once
 #include "battle_scene/battle_info.h"
 #include "engine/motion/armature.h"
@@ -19,10 +20,12 @@ private:
 
     const BattleGameInfo* info_ = nullptr;
     Ref<Button> btn_Main = object()->get<Button>();
-    Ref<Image> img_SupplyShipLVMask = child("img_SupplyShipLVMask"), img_SupplyShipLVMask_Max = child("img_SupplyShipLVMask_Max"),
-               img_SupplyLineBarMask = child("img_SupplyLineBarMask"), img_EnergyIconMask = child("img_EnergyIconMask");
-    Ref<Text> txt_CurrentSupply = child("txt_CurrentSupply"), txt_MaxSupplyIcon = child("txt_MaxSupplyIcon"),
-              txt_SupplySpeed = child("txt_SupplySpeed"), txt_CostEnergy = child("txt_CostEnergy");
+    Ref<Image> img_SupplyShipLVMask = child("img_SupplyShipLVMask");
+    Ref<Image> img_SupplyShipLVMask_Max = child("img_SupplyShipLVMask_Max");
+    Ref<Image> img_SupplyLineBarMask = child("img_SupplyLineBarMask");
+    Ref<Image> img_EnergyIconMask = child("img_EnergyIconMask");
+    Ref<Text> txt_CurrentSupply = child("txt_CurrentSupply"), txt_MaxSupplyIcon = child("txt_MaxSupplyIcon");
+    Ref<Text> txt_SupplySpeed = child("txt_SupplySpeed"), txt_CostEnergy = child("txt_CostEnergy");
     Ref<Armature> effect_Supply = child("effect_Supply");
 };
 

@@ -18,7 +18,9 @@ void TowerBar::Show(float value, float most) {
     constexpr float time = 0.3f;
     slider_->object()->setOn(most > 0);
     if (most <= 0) return;
-    if (std::exchange(target_, value) != value) since_ = 0;
+
+    if (target_ != value) since_ = 0;
+    target_ = value;
     since_ += stage().frameTime();
     shown_ = ease(Easing::CubicOut, shown_, target_, since_ / time);
     slider_->set(shown_ / most);
@@ -34,11 +36,13 @@ void UI_BattleInfo_Top::update() {
     auto& battle = *info_->Battle;
     auto* tower = battle.Camp(camp_).Roster.Battletower();
     if (!tower) return;
+
     txt_Level->text = numberText(tower->CurrentLevel());
     life_.Show(float(tower->Life.CurrentHP), float(tower->CalcAttrs_FullHP()));
     shield_.Show(float(tower->Life.CurrentExpHP), float(tower->Life.FullExpHP));
-    if (txt_Score->running())
-        txt_Score->text = MultinationalUnit::FormatNumber(camp_ == 0 ? battle.TeammateScore() : battle.EnemyScore(), 10);
+
+    int score = camp_ == 0 ? battle.TeammateScore() : battle.EnemyScore();
+    if (txt_Score->running()) txt_Score->text = MultinationalUnit::FormatNumber(score, 10);
 }
 
 // ---- the strip ----
@@ -53,10 +57,13 @@ void UIToolbar_Battle_Top::SetData(const BattleGameInfo& info, UISystem_Battle_S
     info_ = &info;
     speed_ = &speed;
     showSpeeding();
+
     ScreenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopLeft"))->SetData(info, 0);
     ScreenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopRight"))->SetData(info, 1);
+
     btn_StageDetailInfo->object()->setOn(UIMenu_StageInfo_Base::OpenDetail);
-    for (auto& star : img_Star) star->object()->setOn(info.Battle->GetGameStar() > 0);  // between players there are none
+    bool hasStars = info.Battle->GetGameStar() > 0;  // between players there are none
+    for (auto& star : img_Star) star->object()->setOn(hasStars);
 }
 
 static std::string timeText(int seconds) {
@@ -70,8 +77,10 @@ void UIToolbar_Battle_Top::update() {
     txt_Time->text = timeText(int(battle.DisplayGameTime()));
     updateStar(std::clamp(battle.GetGameStar(), 0, 3));
 
-    auto count = [](Text& text, const std::string& title, int number) { text.text = title + ':' + numberText(number); };
     auto &ours = battle.Camp(0).Roster, &theirs = battle.Camp(1).Roster;
+    auto count = [](Text& text, const std::string& title, int number) {
+        text.text = title + ':' + numberText(number);
+    };
     count(*txt_DispatchNumber, stringTitle_Dispatch, ours.DispatchedCount());
     count(*txt_DeathNumber, stringTitle_Death, ours.DeathsCount());
     count(*txt_EnemyDispatchNumber, stringTitle_Dispatch, theirs.DispatchedCount());
@@ -85,21 +94,29 @@ void UIToolbar_Battle_Top::update() {
 // Stars can come back: the server may count fewer seconds.
 void UIToolbar_Battle_Top::updateStar(int star) {
     int before = std::exchange(nowStar_, star);
-    for (int lost = star; lost < before; ++lost) {
-        auto animation = img_Star[lost]->object()->getOrAdd<Mono_Animation>();
-        animation->Change_Scale({1, 1, 1}, {2.5f, 2.5f, 1}, 0.15f, Easing::BackIn, bind(this, &UIToolbar_Battle_Top::shrinkStar, lost));
-    }
-    for (int back = before; back < star; ++back) {
-        img_Star[back]->object()->getOrAdd<Mono_Animation>()->StopAllAnimation();
-        img_Star[back]->object()->scale = {1, 1, 1};
-        img_Star[back]->color = Color();
-    }
+    for (int lost = star; lost < before; ++lost) loseStar(lost);
+    for (int back = before; back < star; ++back) returnStar(back);
+}
+
+constexpr Vec3 usualSize{1, 1, 1}, swollen{2.5f, 2.5f, 1}, gone{0, 0, 1};
+
+void UIToolbar_Battle_Top::loseStar(int star) {
+    auto animation = img_Star[star]->object()->getOrAdd<Mono_Animation>();
+    auto then = bind(this, &UIToolbar_Battle_Top::shrinkStar, star);
+    animation->Change_Scale(usualSize, swollen, 0.15f, Easing::BackIn, then);
 }
 
 void UIToolbar_Battle_Top::shrinkStar(int star) {
     auto animation = img_Star[star]->object()->get<Mono_Animation>();
-    animation->Change_Scale({2.5f, 2.5f, 1}, {0, 0, 1}, 0.35f, Easing::BackIn);
+    animation->Change_Scale(swollen, gone, 0.35f, Easing::BackIn);
     animation->Change_Color_UIImage(Color(), Color().with(0), 0.35f, Easing::BackIn);
+}
+
+void UIToolbar_Battle_Top::returnStar(int star) {
+    auto& image = *img_Star[star];
+    image.object()->getOrAdd<Mono_Animation>()->StopAllAnimation();
+    image.object()->scale = usualSize;
+    image.color = Color();
 }
 
 // ---- the speed ----

@@ -1,5 +1,5 @@
-// The strip above a battle: both towers, the clock with the stars that can still be won, how far the soldiers have come, and
-// the buttons that change the battle's pace.
+// The strip above a battle: both towers, the clock with the stars that can still be won,
+// how far the soldiers have come, and the buttons that change the battle's pace.
 #pragma once
 #include "battle_scene/battle_info.h"
 #include "battle_scene/controls/speed.h"
@@ -44,7 +44,9 @@ public:
 private:
     void update() override;
     void updateStar(int star);
+    void loseStar(int star);
     void shrinkStar(int star);
+    void returnStar(int star);
     void onSpeedingClickEvent();
     void showSpeeding();
 
@@ -54,10 +56,15 @@ private:
     const std::string stringTitle_Dispatch = PGGameMessage::GetMessage(Message::HeroesSent);
     const std::string stringTitle_Death = PGGameMessage::GetMessage(Message::HeroesLost);
     Ref<Object> obj_BrightCover = child("obj_BrightCover");
-    Ref<Image> img_Star[3] = {child("img_Star_1"), child("img_Star_2"), child("img_Star_3")}, img_SpeedIcon = child("img_SpeedIcon");
-    Ref<Button> btn_Speed = child("btn_Speed"), btn_TimeStop = child("btn_TimeStop"), btn_StageDetailInfo = child("btn_StageDetailInfo");
-    Ref<Text> txt_Time = child("txt_Time"), txt_DispatchNumber = child("txt_DispatchNumber"), txt_DeathNumber = child("txt_DeathNumber"),
-              txt_EnemyDispatchNumber = child("txt_EnemyDispatchNumber"), txt_EnemyDeathNumber = child("txt_EnemyDeathNumber");
+    Ref<Image> img_Star[3] = {child("img_Star_1"), child("img_Star_2"), child("img_Star_3")};
+    Ref<Image> img_SpeedIcon = child("img_SpeedIcon");
+    Ref<Button> btn_Speed = child("btn_Speed");
+    Ref<Button> btn_TimeStop = child("btn_TimeStop");
+    Ref<Button> btn_StageDetailInfo = child("btn_StageDetailInfo");
+    Ref<Text> txt_Time = child("txt_Time");
+    Ref<Text> txt_DispatchNumber = child("txt_DispatchNumber"), txt_DeathNumber = child("txt_DeathNumber");
+    Ref<Text> txt_EnemyDispatchNumber = child("txt_EnemyDispatchNumber");
+    Ref<Text> txt_EnemyDeathNumber = child("txt_EnemyDeathNumber");
 };
 
 }  // namespace pelagor

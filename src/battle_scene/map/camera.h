@@ -1,5 +1,5 @@
-// The camera of a battle. It circles a point on the ground, which the player drags, and glides to wherever it shall be. It begins
-// at the player's tower and soon turns to the middle of the map.
+// The camera of a battle. It circles a point on the ground, which the player drags, and glides to wherever it shall be.
+// It begins at the player's tower and soon turns to the middle of the map.
 #pragma once
 #include "battle_scene/map/map_handler.h"
 #include "engine/objects/space.h"
@@ -14,11 +14,12 @@ public:
     float X_MouseSensitivity = 5, Y_MouseSensitivity = 5, MouseWheelSensitivity = 25;
     static const Fields fields;
 
-    bool HandleInput = false;                 // true: somebody else leads it, and the player can't
+    bool HandleInput = false;  // true: somebody else leads it, and the player can't
+
     void RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandler> map);
     void StartGame() { start(glideToMiddle()); }
     void SetDesiredPosition(Vec3 position) { followTo(position); }
-    void ShowEnd(Vec3 onMap);                 // from near, even beyond the map's edge, unless the player leads it
+    void ShowEnd(Vec3 onMap);  // from near, even beyond the map's edge, unless the player leads it
     void ControlMove(float mx, float my);
     void ControlZoom(float value);
     void ControlRotate(float mx, float my);

@@ -8,7 +8,9 @@ namespace pelagor {
 const Fields BattleDoor::fields{FIELDS(BattleDoor, Sound)};
 
 void BattleDoor::SetOpened(bool isOpen) {
-    if (std::exchange(isOpen_, isOpen) == isOpen) return;
+    if (isOpen_ == isOpen) return;
+
+    isOpen_ = isOpen;
     getBelow<StateAnimator>(object().get())->set("Open", isOpen);
     if (isOpen && !Sound.empty()) PlayFightSound(Sound);
 }

@@ -1,5 +1,5 @@
-// Where roles come out on the map: a gate for soldiers, a whirl for monsters. It moves as its asset tells, and is heard when it
-// opens.
+// Where roles come out on the map: a gate for soldiers, a whirl for monsters.
+// It moves as its asset tells, and is heard when it opens.
 #pragma once
 #include "engine/objects/component.h"
 

@@ -1,5 +1,5 @@
-// The moment in which a tower falls, and with it the fight: time slows down, the camera glides there, and the winners run to the
-// wreck and cheer. Who gives up sees none of this.
+// The moment in which a tower falls, and with it the fight: time slows down, the camera glides there,
+// and the winners run to the wreck and cheer. Who gives up sees none of this.
 #pragma once
 #include "engine/objects/stage.h"
 

@@ -7,7 +7,7 @@ namespace pelagor {
 
 class Mono3D_PathArrowFollowerController : public Component {
 public:
-    void Show(const Way* path);   // in place of the one before; none: hides them
+    void Show(const Way* path);  // in place of the one before; none: hides them
 
 private:
     void animate() override;

@@ -11,10 +11,13 @@ void UI3D_BattlePushOnHandler::animate() {
     float reached = std::ceil(progress_ * float(growth_.size()));
     for (std::size_t i = 0; i < growth_.size(); ++i) {
         float& growth = growth_[i];
-        growth = moveTowards(growth, std::clamp(reached - float(i), 0.0f, largest), speed * stage().frameTime());
+        float wanted = std::clamp(reached - float(i), 0.0f, largest);
+        growth = moveTowards(growth, wanted, speed * stage().frameTime());
+
         auto& group = *object()->children()[i];
         group.setOn(growth > 0);
-        for (auto& plant : group.children()) plant->scale = Vec3(ease(Easing::SineOut, 0.0f, 1.0f, growth / largest));
+        float size = ease(Easing::SineOut, 0.0f, 1.0f, growth / largest);
+        for (auto& plant : group.children()) plant->scale = Vec3(size);
     }
 }
 

@@ -1,4 +1,5 @@
-// Plants along the paths. They come up where the player's heroes push the fight on, and shrink back where they lose ground.
+// Plants along the paths.
+// They come up where the player's heroes push the fight on, and shrink back where they lose ground.
 #pragma once
 #include "engine/objects/object.h"
 

@@ -23,6 +23,7 @@ template <class Test> static bool most(Lost lost, Test isTrue) {
     int units = 0, such = 0;
     for (auto* role : lost.Camp(1).Roster.LiveRoles().items()) {
         if (!role->IsUnitKind) continue;
+
         ++units;
         such += isTrue(*role);
     }
@@ -51,6 +52,7 @@ struct Advice {
     Message message;
     bool (*fits)(Lost lost);
 };
+
 constexpr int digs = 2, flies = 4, haunts = 32;  // as the tables number it
 constexpr int oldBoiler = 4010009;
 constexpr Advice advices[] = {  // the first one that fits
@@ -88,6 +90,7 @@ void MonoUIForm_Battle_Storm::SetData(const BattleGameInfo& over) {
     int stood = int(over.Battle->GameTime());
     txt_Title->text = PGGameMessage::GetMessage(Message::StormStood, {SurvivalTimeText(stood)});
     if (!over.BestTime) return;  // the server hasn't told it
+
     auto praise = stood < over.BestTime ? Message::StormLongest : Message::StormNeverLonger;
     txt_Advice->text = PGGameMessage::GetMessage(praise, {SurvivalTimeText(over.BestTime)});
 }

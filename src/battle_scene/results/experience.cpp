@@ -15,7 +15,9 @@ static void write(const ShownLevel& shown, int level, float part) {
     shown.Bar->fill = part;
 }
 
-void ShownLevel::Show(const BattleGameInfo::Growth::Level& level) const { write(*this, level.Level, level.ExpPercent()); }
+void ShownLevel::Show(const BattleGameInfo::Growth::Level& level) const {
+    write(*this, level.Level, level.ExpPercent());
+}
 
 Routine ShownLevel::Grow(BattleGameInfo::Growth growth, const Pace& pace, float duration) const {
     float before = growth.Before.LevelExp(), after = growth.After.LevelExp();
@@ -45,16 +47,20 @@ Routine UI_Battle_Victory_Chacter::Appear(const Pace& pace) {
     obj_ChacterExp->setOn(gains);
     if (gains) PlayResultSound(ResultSound::SoldierGains);
     else img_Chacter->material = stage().assets.load<Material>("UIGrayMaterial");
+
     co_await pace.Over(0.5f, Easing::QuadOut, [this](float part) {
         moveTo(*obj_ChacterExp, blend(hidden, above, part));
         img_Chacter->color = Color().with(part);
     });
     if (!gains) co_return;
+
     co_await pace.Pause(0.2f);
     if (growth_.After.Level > growth_.Before.Level) start(levelUp(pace));
     co_await level_.Grow(growth_, pace, 0.5f);
-    co_await pace.Over(0.2f, Easing::CubicOut,
-                       [this](float part) { level_.Percent->object()->scale = blend(Vec3(1.5f, 1.5f, 1), Vec3(1, 1, 1), part); });
+
+    co_await pace.Over(0.2f, Easing::CubicOut, [this](float part) {
+        level_.Percent->object()->scale = blend(Vec3(1.5f, 1.5f, 1), Vec3(1, 1, 1), part);
+    });
 }
 
 Routine UI_Battle_Victory_Chacter::levelUp(const Pace& pace) {

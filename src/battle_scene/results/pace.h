@@ -1,4 +1,5 @@
-// The steps of a show take their time, unless the player is in a hurry: a press ends those that run, and a skip all that follow.
+// The steps of a show take their time, unless the player is in a hurry:
+// a press ends those that run, and a skip all that follow.
 // In the first second a finger may still be busy with the fight, and hurries nothing.
 //
 //     co_await pace.Over(0.5f, Easing::BackOut, [this](float part) { star_->scale = Vec3(part, part, 1); });
@@ -17,8 +18,9 @@ public:
     void Skip() { isSkipped_ = true; }
 
     template <class Step> Routine Over(float duration, Easing curve, Step step) const {
-        int presses = presses_;
-        for (float time = 0; time < duration && presses == presses_ && !isSkipped_; time += stage().frameTime()) {
+        int before = presses_;
+        auto isInHurry = [=, this] { return presses_ != before || isSkipped_; };
+        for (float time = 0; time < duration && !isInHurry(); time += stage().frameTime()) {
             step(easedPart(curve, time / duration));
             co_await nextFrame();
         }

@@ -7,11 +7,14 @@
 
 namespace pelagor {
 
-enum class ResultSound { Lost = int(Message::DefeatSound), Won, Unpacked, PlayerGains, TeamShown, SoldierGains, RewardShown };
+enum class ResultSound {
+    Lost = int(Message::DefeatSound), Won, Unpacked, PlayerGains, TeamShown, SoldierGains, RewardShown
+};
 
 inline void PlayResultSound(ResultSound sound) { PlayRecordingNamed(Message(sound)); }
 
-// In place of the fight's music: a fanfare, and out of it comes the music of the result, in the key in which the fanfare ends.
+// In place of the fight's music: a fanfare, and out of it comes the music of the result,
+// in the key in which the fanfare ends.
 struct ResultMusic {
     ResultSound Fanfare;
     float After;  // so many seconds

@@ -24,8 +24,9 @@ void MonoUIForm_Battle_Victory::Initial() {
     onClick("btn_Return", &MonoUIForm_Battle_Victory::OnReturn);
     onClick("btn_ReStart", &MonoUIForm_Battle_Victory::OnRestart);
     onClick("btn_Next", &MonoUIForm_Battle_Victory::OnNextStage);
-    for (auto& part :
-         {obj_Victory, btn_ConfirmationReward, obj_PlayerLevelExp, obj_SoliderLevelExp, obj_ItemBox, obj_Money, btn_Skip, obj_EndButton})
+
+    for (auto& part : {obj_Victory, btn_ConfirmationReward, obj_PlayerLevelExp, obj_SoliderLevelExp, obj_ItemBox,
+                       obj_Money, btn_Skip, obj_EndButton})
         part->setOn(false);
 }
 
@@ -35,11 +36,15 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
     player_ = info.Player;
     playerLevel_.Show(player_.Before);
     if (!player_.AddExp) dimPlayer();
+
     fillSoldiers(info);
     rewardWindow_ = UIWin_ReceiveReward::Instance();
     fillRewards(info);
-    for (auto& row : {obj_SoliderLevelExp, obj_ItemBox})  // six heroes, or many things, are shown smaller
-        row->scale = sized(std::min(1.0f, chosenSize(*row->parent()).x / preferredSize(*row, {}).x));
+    for (auto& row : {obj_SoliderLevelExp, obj_ItemBox}) {  // six heroes, or many things, are shown smaller
+        float fits = chosenSize(*row->parent()).x / preferredSize(*row, {}).x;
+        row->scale = sized(std::min(1.0f, fits));
+    }
+
     btn_ReStart->setOn(!info.IsActivityBattle());
     btn_Next->setOn(info.GetNextStage() != nullptr);
 }
@@ -53,15 +58,20 @@ void MonoUIForm_Battle_Victory::fillSoldiers(const BattleGameInfo& info) {
     for (auto& card : info.Battle->Camp(0).Deck.FightCards()) {
         auto role = card->AppliedRole();
         if (!role) continue;
-        auto soldier = soldiers_.emplace_back(CreateNewScreen<UI_Battle_Victory_Chacter>(obj_SoliderLevelExp));
-        soldier->SetData(Data().Tables.BasicModels.GetBustName(role->ModelCode()), info.Soldiers.at(role->ID));
+
+        auto soldier = CreateNewScreen<UI_Battle_Victory_Chacter>(obj_SoliderLevelExp);
+        auto picture = Data().Tables.BasicModels.GetBustName(role->ModelCode());
+        soldier->SetData(picture, info.Soldiers.at(role->ID));
+        soldiers_.push_back(soldier);
     }
 }
 
 void MonoUIForm_Battle_Victory::fillRewards(const BattleGameInfo& info) {
     for (auto& gain : info.GainItems()) {
-        auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = CodeDataToInt(gain.Code), .Qty = gain.Qty}, true);
+        int code = CodeDataToInt(gain.Code);
+        auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code, .Qty = gain.Qty}, true);
         if (!item) continue;
+
         auto cell = CreateNewScreen<UI_Cell_Home_AdsItem>(obj_ItemBox);
         cell->SetData(item);
         cell->SetLocalScale(sized(0));
@@ -81,6 +91,7 @@ void MonoUIForm_Battle_Victory::PlayAnimation() {
 Routine MonoUIForm_Battle_Victory::opening() {
     Color dark = *background_->color;
     co_await pace_.Over(0.5f, Easing::Linear, [=, this](float part) { background_->color = dark.with(dark.a * part); });
+
     obj_Victory->setOn(true);
     Ref<Running> last;
     for (int star = 0; star < 3; ++star) {
@@ -88,8 +99,10 @@ Routine MonoUIForm_Battle_Victory::opening() {
         if (star < stars_) last = start(starLands(star));
     }
     co_await last;
+
     bool bringsNothing = rewards_.empty() && !money_ && !player_.AddExp;  // but strength, in the attic
     if (bringsNothing) co_return showWaysOn();
+
     btn_ConfirmationReward->setOn(true);
     start(pulse());
 }
@@ -97,7 +110,9 @@ Routine MonoUIForm_Battle_Victory::opening() {
 Routine MonoUIForm_Battle_Victory::starLands(int star) {
     img_Start_[star]->scale = sized(0);
     co_await pace_.Pause(0.15f * float(star));
-    co_await pace_.Over(0.3f, Easing::QuadOut, [=, this](float part) { img_Start_[star]->scale = sized(blend(3, 1, part)); });
+    co_await pace_.Over(0.3f, Easing::QuadOut, [=, this](float part) {
+        img_Start_[star]->scale = sized(blend(3, 1, part));
+    });
 }
 
 Routine MonoUIForm_Battle_Victory::pulse() {
@@ -117,6 +132,7 @@ Routine MonoUIForm_Battle_Victory::unpack() {
         moveTo(*obj_Victory, {-580 * part, 0});
         obj_Victory->scale = sized(blend(1, 0.8f, part));
     });
+
     co_await playerGrows();
     co_await soldiersGrow();
     co_await rewardsCome();
@@ -126,7 +142,10 @@ Routine MonoUIForm_Battle_Victory::unpack() {
 
 Routine MonoUIForm_Battle_Victory::playerGrows() {
     obj_PlayerLevelExp->setOn(true);
-    co_await pace_.Over(0.3f, Easing::SineInOut, [this](float part) { obj_PlayerLevelExp->scale = sized(blend(3, 1, part)); });
+    co_await pace_.Over(0.3f, Easing::SineInOut, [this](float part) {
+        obj_PlayerLevelExp->scale = sized(blend(3, 1, part));
+    });
+
     if (player_.AddExp) {
         co_await pace_.Pause(0.3f);
         PlayResultSound(ResultSound::PlayerGains);
@@ -158,6 +177,7 @@ Routine MonoUIForm_Battle_Victory::rewardComes(Ref<UI_Cell_Home_AdsItem> cell, i
         co_await rewardWindow_->ShowSpecial(code);
         co_return;
     }
+
     PlayResultSound(ResultSound::RewardShown);
     co_await pace_.Over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(part)); });
     if (UIWin_ReceiveReward::CheckUse(code)) co_await unlock(cell, code);
@@ -170,7 +190,10 @@ Routine MonoUIForm_Battle_Victory::unlock(Ref<UI_Cell_Home_AdsItem> cell, int co
     wobble->stop();
     cell->object()->rotation = {};
     if (UIWin_ReceiveReward::CheckUse(code)) co_return;
-    co_await pace_.Over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(std::max(0.0f, 1 - part))); });
+
+    co_await pace_.Over(0.5f, Easing::BackOut, [&](float part) {
+        cell->SetLocalScale(sized(std::max(0.0f, 1 - part)));
+    });
     cell->Hide();
 }
 
@@ -183,8 +206,11 @@ Routine MonoUIForm_Battle_Victory::keepWobbling(Ref<Object> thing) {
 
 Routine MonoUIForm_Battle_Victory::moneyComes() {
     if (!money_) co_return;
+
     obj_Money->setOn(true);
-    co_await pace_.Over(1, Easing::SineInOut, [this](float part) { txt_Money->text = groupedText(int(double(money_) * part)); });
+    co_await pace_.Over(1, Easing::SineInOut, [this](float part) {
+        txt_Money->text = groupedText(int(double(money_) * part));
+    });
 }
 
 void MonoUIForm_Battle_Victory::showWaysOn() {

@@ -28,7 +28,7 @@ public:
 
 private:
     void Release() override;
-    void dimPlayer();                                              // who has gained nothing
+    void dimPlayer();  // who has gained nothing
     void fillSoldiers(const BattleGameInfo& info);
     void fillRewards(const BattleGameInfo& info);
 
@@ -53,14 +53,20 @@ private:
     Ref<UIWin_ReceiveReward> rewardWindow_;
 
     Ref<Image> background_ = object()->get<Image>();
-    Ref<Object> obj_Victory = child("obj_Victory"), img_Start_[3] = {child("img_Start_1"), child("img_Start_2"), child("img_Start_3")};
-    Ref<Object> btn_ConfirmationReward = child("btn_ConfirmationReward"), img_ConfirmationReward = child("img_ConfirmationReward");
-    Ref<Object> obj_PlayerLevelExp = child("obj_PlayerLevelExp"), obj_SoliderLevelExp = child("obj_SoliderLevelExp"),
-                obj_ItemBox = child("obj_ItemBox");
-    Ref<Object> obj_Money = child("obj_Money"), btn_Skip = child("btn_Skip"), obj_EndButton = child("obj_EndButton");
-    Ref<Object> btn_ReStart = child("btn_ReStart"), btn_Next = child("btn_Next");
+    Ref<Object> obj_Victory = child("obj_Victory");
+    Ref<Object> img_Start_[3] = {child("img_Start_1"), child("img_Start_2"), child("img_Start_3")};
+    Ref<Object> btn_ConfirmationReward = child("btn_ConfirmationReward");
+    Ref<Object> img_ConfirmationReward = child("img_ConfirmationReward");
+
+    Ref<Object> obj_PlayerLevelExp = child("obj_PlayerLevelExp");
     ShownLevel playerLevel_{child("txt_PlayerLevel"), child("txt_PlayerExpPercent"), child("img_PlayerExpBar")};
+    Ref<Object> obj_SoliderLevelExp = child("obj_SoliderLevelExp");
+    Ref<Object> obj_ItemBox = child("obj_ItemBox");
+    Ref<Object> obj_Money = child("obj_Money");
     Ref<Text> txt_Money = child("txt_Money");
+
+    Ref<Object> obj_EndButton = child("obj_EndButton");
+    Ref<Object> btn_Skip = child("btn_Skip"), btn_ReStart = child("btn_ReStart"), btn_Next = child("btn_Next");
 };
 
 }  // namespace pelagor
