@@ -1,4 +1,5 @@
-// Some bundles lie enciphered on servers and disks: a mark, then the container. This keeps curious eyes out, not thieves.
+// Some bundles lie enciphered on servers and disks: a mark, then the container.
+// This keeps curious eyes out, not thieves.
 #pragma once
 #include <cstdint>
 #include <optional>

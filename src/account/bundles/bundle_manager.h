@@ -1,5 +1,6 @@
 // Brings the game's bundles up to date and opens them: those that came with the game, newer ones that are kept from the
-// last time, and what the server has beyond that. Once they are listed, everybody finds their assets by name, see engine/objects/assets.h.
+// last time, and what the server has beyond that.
+// Once they are listed, everybody finds their assets by name, see engine/objects/assets.h.
 #pragma once
 #include "account/bundles/bundle_operation.h"
 #include "account/bundles/encrypted_store.h"
@@ -16,14 +17,15 @@ namespace pelagor {
 
 class BundleManager : public Component {
 public:
-    static inline Ref<BundleManager> Instance;
-    static void Setup(const std::string& localFolder, std::unique_ptr<HttpClient> web = webClient());  // it outlives all scenes
+    static inline Ref<BundleManager> Instance;  // outlives all scenes
+    static void Setup(const std::string& localFolder, std::unique_ptr<HttpClient> web = webClient());
     BundleManager(const std::string& localFolder, std::unique_ptr<HttpClient> web);
 
     BundleWork<> Initialize();
     BundleWork<AssetbundleBuildManifest> GetManifest(const std::string& remoteURL);
-    // Tells whether an open bundle was replaced. With hardUnload that one takes its models and screens along, and the new one
-    // waits for InitialInventory.
+
+    // Tells whether an open bundle was replaced.
+    // With hardUnload that one takes its models and screens along, and the new one waits for InitialInventory.
     BundleWork<> DownloadAssetBundles(const AssetbundleBuildManifest& manifest, bool hardUnload = false);
     void Stop_DownloadCoroutine() { download_->stop(); }  // its work stays unfinished
     std::int64_t GetDownloadSize(const AssetbundleBuildManifest& manifest) const;
@@ -34,8 +36,8 @@ public:
         auto container = Bundle(bundle);
         return container ? container->load<T>(asset) : nullptr;
     }
-    // The same without holding up this picture: one asset arrives in each of the next ones. Without a bundle's name they are
-    // looked for in all that are listed.
+    // The same without holding up this picture: one asset arrives in each of the next ones.
+    // Without a bundle's name they are looked for in all that are listed.
     template <class T> BundleWork<Asset<T>> LoadAsync(const std::string& bundle, const std::string& asset) {
         return soon<T>([this, bundle, asset] { return Load<T>(bundle, asset); });
     }
@@ -49,9 +51,9 @@ public:
     bool IsAssetExist(const std::string& bundle, const std::string& file) const;  // "data/Shapes.json"
 
     // For the authors of bundles.
-    static inline bool LogMessages = false;       // says what is downloaded, and which names two bundles have among them
+    static inline bool LogMessages = false;       // says what is downloaded, and which names two bundles share
     static inline bool UseAssetDatabase = false;  // no bundles: all comes from the folders that they are made of
-    static inline bool ShowDebugGUI = false;      // tells the messages panel how many uses each bundle has, when that changes
+    static inline bool ShowDebugGUI = false;      // logs how many uses each bundle has, when that changes
     mutable std::string DownloadMsg;              // a line for each bundle that the last GetDownloadSize has counted
 
     // Reopens a bundle once neither it nor one that needs it is in use, which frees all that was loaded from it.
@@ -66,10 +68,11 @@ public:
 private:
     void created() override;
     void update() override;
-    void countUses();
-    void keepScene(Ref<Scene> scene);
-    Routine reloadBundles(std::vector<std::string> names);
     void destroyed() override { close(false); }
+    void keepScene(Ref<Scene> scene);
+    void countUses();
+    void checkNames() const;
+    Routine reloadBundles(std::vector<std::string> names);
     template <class T> BundleWork<Asset<T>> soon(std::function<Asset<T>()> load) {
         auto result = std::make_shared<BundleResult<Asset<T>>>();
         loads_.push_back([result, load = std::move(load)] {
@@ -90,11 +93,17 @@ private:
     Routine runInitialize(Result<> result);
     Routine runManifest(Result<AssetbundleBuildManifest> result);
     Routine runDownload(Result<> result, AssetbundleBuildManifest manifest, bool hardUnload);
+    bool needsServer(BundleAsyncOperation& result) const;  // or else it is done already
     Routine openAll(BundleAsyncOperation& result, const Sources& sources, bool hardUnload = false);
     std::shared_ptr<Container> openWhole(const Source& source, const std::string& content);
-    Sources sourcesOf(const BundleInfo& bundle) const;
-    std::optional<std::string> findKept(const BundleInfo& bundle) const;
+    void exchange(const BundleInfo& bundle, std::shared_ptr<Container> container, bool hardUnload);
     void close(bool endsObjects);
+
+    using KeptManifest = std::optional<AssetbundleBuildManifest>;
+    Sources sourcesAtStart(const BundleInfo& shipped, const KeptManifest& cached) const;
+    Sources sourcesOf(const BundleInfo& bundle) const;
+    bool isOnDevice(const BundleInfo& bundle) const { return sourcesOf(bundle).size() > 1; }  // the last is the server
+    std::optional<std::string> findKept(const BundleInfo& bundle) const;
 
     static constexpr float untilNextCount = 5;
     std::map<std::string, int> bundleRefCounts_;

@@ -1,4 +1,6 @@
-// How far a long work on bundles is. Its holder looks at it from a routine: while (!work->IsDone()) co_await nextFrame();
+// How far a long work on bundles is. Its holder looks at it from a routine:
+//
+//     while (!work->IsDone()) co_await nextFrame();
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -9,7 +11,8 @@ namespace pelagor {
 enum class BundleErrorCode { NotFinished = -1, Success, NotInitialized, NetworkError, ManifestParseError };
 
 constexpr std::string_view NameOf(BundleErrorCode code) {
-    constexpr std::string_view names[] = {"NotFinished", "Success", "NotInitialized", "NetworkError", "ManifestParseError"};
+    constexpr std::string_view names[] = {
+        "NotFinished", "Success", "NotInitialized", "NetworkError", "ManifestParseError"};
     return names[int(code) + 1];
 }
 

@@ -15,19 +15,22 @@
 
 namespace pelagor {
 
-constexpr float patience = 5;                // seconds that a download may hardly move
-constexpr float slowest = 1000;              // bytes a second
-constexpr float almostThere = 10.0f / 9;     // a bundle that has arrived is still unpacked
+constexpr float patience = 5;             // seconds that a download may hardly move
+constexpr float slowest = 1000;           // bytes a second
+constexpr float almostThere = 10.0f / 9;  // a bundle that has arrived is still unpacked
 
 static const std::vector<int> tryAgain{DataUI_DialogWindow_Button::CloseGame, DataUI_DialogWindow_Button::ReConnect};
 
 void UIToolbar_BundleDownload_Progress::SetProgress(int current, int total, float progress) {
     if (!total) return;
-    progress = std::clamp(progress, 0.0f, 1.0f);
+
     img_MainProgressMask->fill = float(current) / float(total);
     txt_MainProgress->text = PGGameMessage::GetMessage(Message::FileOf, {numberText(current), numberText(total)});
+
+    progress = std::clamp(progress, 0.0f, 1.0f);
+    auto percent = numberText(std::lround(progress * 100)) + "%";
     img_SubProgressMask->fill = progress;
-    txt_SubProgress->text = PGGameMessage::GetMessage(Message::PartOfFile, {numberText(std::lround(progress * 100)) + "%"});
+    txt_SubProgress->text = PGGameMessage::GetMessage(Message::PartOfFile, {percent});
 }
 
 void MonoUI_BundleDownloadHandler::created() {
@@ -35,6 +38,7 @@ void MonoUI_BundleDownloadHandler::created() {
     toolbar_Background = CreateScreen<UIToolbar_BundleDownload_Background>(object());
     toolbar_Progress = CreateScreen<UIToolbar_BundleDownload_Progress>(object());
     toolbar_Message = CreateScreen<UIToolbar_SignIn_Message>(object());
+
     toolbar_Background->Hide();
     toolbar_Progress->Hide();
     toolbar_Message->ShowMessage("");
@@ -49,11 +53,13 @@ void MonoUI_BundleDownloadHandler::SetupData(SignInGameInfo&) {
 Routine MonoUI_BundleDownloadHandler::run() {
     while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();
     co_await openShipped();
+
     servers_ = URLParser::ParseMultiUrl(PGGlobal.AssetsBundleRootURL);
     if (!servers_.empty()) {
         co_await findManifest();
         co_await download();
     }
+
     toolbar_Background->Hide();
     toolbar_Progress->Hide();
     toolbar_Message->ShowMessage(PGGameMessage::GetMessage(Message::AllDownloaded));
@@ -66,6 +72,7 @@ Routine MonoUI_BundleDownloadHandler::openShipped() {
         auto work = BundleManager::Instance->Initialize();
         while (!work->IsDone()) co_await nextFrame();
         if (work->Succeeded()) co_return;
+
         logError("本地初始化失敗:" + std::string(NameOf(work->ErrorCode)));
         ask(Message::WayIsBlocked, tryAgain);
         while (asking_) co_await nextFrame();
@@ -80,6 +87,7 @@ Routine MonoUI_BundleDownloadHandler::findManifest() {
         while (!work->IsDone()) co_await nextFrame();
         manifest_ = work->Result;
         if (work->Succeeded()) co_return;
+
         logError("遠端初始化失敗:" + std::string(NameOf(work->ErrorCode)));
         ask(Message::NoFileList, tryAgain);
         while (asking_) co_await nextFrame();
@@ -95,13 +103,16 @@ Routine MonoUI_BundleDownloadHandler::download() {
         text.Words = fill(text.Words, {SizeSuffix(size)});
         ask(text, {int(ENUM_DialogButtonType::Confirm)});
         while (asking_) co_await nextFrame();
+
         toolbar_Background->Show();
         toolbar_Progress->Show();
     }
+
     for (;;) {
         auto work = bundles.DownloadAssetBundles(manifest_);
         co_await watch(*work);
         if (work->Succeeded()) co_return;
+
         logError(std::string(NameOf(work->ErrorCode)));
         ask({Message::DownloadBrokeOffTitle, Message::DownloadBrokeOff}, tryAgain);
         while (asking_) co_await nextFrame();
@@ -115,15 +126,19 @@ Routine MonoUI_BundleDownloadHandler::watch(const BundleAsyncOperation& work) {
     float before = 0, watched = 0;
     while (!work.IsDone()) {
         toolbar_Progress->SetProgress(work.CurrentCount_UI, work.TotalCount_UI, work.Progress_UI * almostThere);
+
         float bytes = work.Progress * float(work.CurrentSize);
-        bool isAnother = work.CurrentCount != bundle;
-        bundle = work.CurrentCount;
         watched += stage().unscaledFrameTime();
-        if (!isAnother && watched >= patience && bytes - before < slowest * watched) {
+        bool isAnother = work.CurrentCount != bundle;
+        bool isTimeUp = watched >= patience;
+        bool hasMoved = bytes - before >= slowest * watched;
+        if (isTimeUp && !isAnother && !hasMoved) {
             logError("遠端5秒種無變化量");
             co_return BundleManager::Instance->Stop_DownloadCoroutine();
         }
-        if (isAnother || watched >= patience) {
+
+        if (isAnother || isTimeUp) {  // watch anew
+            bundle = work.CurrentCount;
             before = bytes;
             watched = 0;
         }
@@ -135,8 +150,10 @@ Routine MonoUI_BundleDownloadHandler::watch(const BundleAsyncOperation& work) {
 void MonoUI_BundleDownloadHandler::ask(const DialogText& text, const std::vector<int>& answers) {
     std::vector<DataUI_DialogWindow_Button::Ref> buttons;
     for (int answer : answers) buttons.push_back(DataUI_DialogWindow_Button::Preset(answer));
+
     asking_ = true;
-    auto window = UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BundleDownloadHandler::answered), false, buttons);
+    auto then = bind(this, &MonoUI_BundleDownloadHandler::answered);
+    auto window = UIWin_DialogSystem::Dialog_Window(text, then, false, buttons);
     MonoUI_System_EscapeHandler::Instance->Unblock(*window);  // the back key still asks whether to leave the game
 }
 

@@ -27,6 +27,7 @@ std::optional<std::string> PGEncBundleDownload::Find(const BundleInfo& bundle) c
 
 bool PGEncBundleDownload::Keep(const BundleInfo& bundle, const std::string& content) {
     if (!writeFile(FolderPath() + '/' + bundle.BundleName, content)) return false;
+
     auto& all = loadBundleData_.BundleInfos;
     auto stored = std::ranges::find(all, bundle.BundleName, &LoadBundleInfo::BundleName);
     if (stored == all.end()) all.push_back({bundle.BundleName, bundle.Hash});

@@ -10,32 +10,45 @@
 
 namespace pelagor {
 
-const Fields BundleInfo::fields{{"BundleName", &BundleInfo::BundleName}, {"m_HashString", &BundleInfo::Hash},
-                                {"Dependencies", &BundleInfo::Dependencies}, {"Size", &BundleInfo::Size}};
+const Fields BundleInfo::fields{{"BundleName", &BundleInfo::BundleName},
+                                {"m_HashString", &BundleInfo::Hash},
+                                {"Dependencies", &BundleInfo::Dependencies},
+                                {"Size", &BundleInfo::Size}};
+
 using All = AssetbundleBuildManifest;
-const Fields All::fields{{"BundleInfos", &All::BundleInfos}, {"BuildTarget", &All::BuildTarget}, {"BuildTime", &All::BuildTime},
-                         {"HeaderTime", &All::HeaderTime}, {"m_GlobalHash", &All::GlobalHash}};
+const Fields All::fields{{"BundleInfos", &All::BundleInfos},
+                         {"BuildTarget", &All::BuildTarget},
+                         {"BuildTime", &All::BuildTime},
+                         {"HeaderTime", &All::HeaderTime},
+                         {"m_GlobalHash", &All::GlobalHash}};
 
 std::string ContentHash(std::string_view bytes) {
     unsigned char digest[SHA256_DIGEST_LENGTH];
     SHA256(reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), digest);
-    std::string digits;
-    for (int i = 0; i < 16; ++i) digits += {"0123456789abcdef"[digest[i] >> 4], "0123456789abcdef"[digest[i] & 15]};
-    return digits;
+
+    constexpr auto digits = "0123456789abcdef";
+    std::string text;
+    for (int i = 0; i < 16; ++i) text += {digits[digest[i] >> 4], digits[digest[i] & 15]};
+    return text;
 }
 
-static bool endsIn(const std::string& name, std::string_view suffix) {
-    return name.size() >= suffix.size() && isSameIgnoringCase(std::string_view(name).substr(name.size() - suffix.size()), suffix);
+static bool endsIn(std::string_view name, std::string_view suffix) {
+    if (name.size() < suffix.size()) return false;
+    return isSameIgnoringCase(name.substr(name.size() - suffix.size()), suffix);
 }
+
 bool BundleInfo::IsEncrypted() const { return endsIn(BundleName, "_Enc"); }
 bool BundleInfo::IsNotRead() const { return endsIn(BundleName, "_NRead"); }
-bool BundleInfo::IsThis(std::string_view bytes) const { return std::int64_t(bytes.size()) == Size && ContentHash(bytes) == Hash; }
+bool BundleInfo::IsThis(std::string_view bytes) const {
+    return std::int64_t(bytes.size()) == Size && ContentHash(bytes) == Hash;
+}
 
 std::optional<AssetbundleBuildManifest> AssetbundleBuildManifest::TryParse(const std::string& json) {
     try {
         auto document = Json::parse(json);
         auto bundles = document.find("BundleInfos");
         if (!bundles || bundles->kind != Json::Kind::List) return {};  // the page of a hotel's network, say
+
         AssetbundleBuildManifest manifest;
         readJson(document, typeOf<AssetbundleBuildManifest>, &manifest);
         for (auto& bundle : manifest.BundleInfos) {

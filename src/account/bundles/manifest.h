@@ -17,8 +17,8 @@ struct BundleInfo {
     std::int64_t Size = 0;
     static const Fields fields;
 
-    bool IsEncrypted() const;     // by its name
-    bool IsNotRead() const;       // its assets are not for everybody who asks by name
+    bool IsEncrypted() const;                   // by its name
+    bool IsNotRead() const;                     // its assets are not for everybody who asks by name
     bool IsThis(std::string_view bytes) const;  // whole and undamaged
     bool operator==(const BundleInfo& other) const { return BundleName == other.BundleName && Hash == other.Hash; }
 };

@@ -15,6 +15,7 @@ void UIToolbar_BundleDownload_Background::ui_BG::SetData(const SpriteRatioSt& pi
     img_BG->sprite = picture.Name;
     object.get<AspectFitter>()->ratio = picture.Ratio;
     canvasGroup().alpha = visible;
+
     if (visible) object.moveTo(0);
     else object.moveToFront();
 }
@@ -23,6 +24,7 @@ void UIToolbar_BundleDownload_Background::Initial() {
     for (auto name : {"img_BG_0", "img_BG_1"}) onClick(name, &UIToolbar_BundleDownload_Background::bgClickEvent);
     onClick("btn_Next", &UIToolbar_BundleDownload_Background::change, 1);
     onClick("btn_Last", &UIToolbar_BundleDownload_Background::change, -1);
+
     table_ = stage().assets.load<ScriptTable_SceneChange>("ScriptTable_SceneChange");
     if (!table_ || table_->Datas.empty()) logInfo("資料沒有");
     else set_Immediately(0);
@@ -37,12 +39,14 @@ void UIToolbar_BundleDownload_Background::set_Immediately(int index) {
     auto& pictures = table_->Datas;
     int count = int(pictures.size());
     dataIndex_ = (index + count) % count;
+    int next = (dataIndex_ + 1) % count;
     shown_.SetData(pictures[size_t(dataIndex_)], true);
-    next_.SetData(pictures[size_t((dataIndex_ + 1) % count)], false);
+    next_.SetData(pictures[size_t(next)], false);
 }
 
 void UIToolbar_BundleDownload_Background::change(int by) {
     if (!table_ || table_->Datas.empty()) return;
+
     stopRoutines();
     set_Immediately(dataIndex_ + by);
     start(playAn());
@@ -51,6 +55,7 @@ void UIToolbar_BundleDownload_Background::change(int by) {
 Routine UIToolbar_BundleDownload_Background::playAn() {
     isAnimg_ = false;
     co_await seconds(stays);
+
     isAnimg_ = true;
     for (float t = 0; t <= 1 + stage().frameTime(); t += stage().frameTime()) {
         next_.canvasGroup().alpha = std::min(t, 1.0f);

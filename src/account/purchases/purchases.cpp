@@ -45,14 +45,17 @@ void CorvantaIAP_Mobile::Initialize(const Commodities& commodities, Callback<std
         callback({true, DMServerResultStatus::Succeeded}, "");
         return validatePending();
     }
+
     initial_Callback_ = std::move(callback);
     auto shop = PlatformIAP::Instance;
     if (!shop) return initializeFailedEvent("NoShop");
+
     shop->onInitializeSucess = bind(this, &CorvantaIAP_Mobile::initializeSucessEvent);
     shop->onInitializeFailed = bind(this, &CorvantaIAP_Mobile::initializeFailedEvent);
     shop->onProcessPurchase = bind(this, &CorvantaIAP_Mobile::processPurchaseEvent);
     shop->onNonFindProdectId = bind(this, &CorvantaIAP_Mobile::nonFindProdectIdEvent);
     shop->onPurchaseFailed = bind(this, &CorvantaIAP_Mobile::purchaseFailedEvent);
+
     std::vector<std::string> products;
     for (auto& commodity : commodities) products.push_back(GetProductID(*commodity));
     shop->InitializePurchasing(products);
@@ -81,11 +84,13 @@ void CorvantaIAP_Mobile::PurchaseItem(const Data_Commodity& commodity, Bought ca
         logError("尚未初始化");
         return callback(failed, {});
     }
+
     auto paid = std::ranges::find(pending_, id, [](const Purchase& purchase) { return purchase.Product.ID; });
     if (paid != pending_.end()) {
         paid->Callback = std::move(callback);
         return validatePending();
     }
+
     purchasing_ = {{.ID = id}, std::move(callback)};
     iap_Entity_->BuyProductID(id);
 }
@@ -109,9 +114,11 @@ void CorvantaIAP_Mobile::fail(const std::string& productID) {
 
 void CorvantaIAP_Mobile::processPurchaseEvent(const PaidProduct& product) {
     logDebug("購買成功 product.transactionID : " + product.transactionID);
+
     bool isOld = product.ID != purchasing_.Product.ID;
     Bought callback;
     if (!isOld) callback = std::exchange(purchasing_, {}).Callback;
+
     pending_.push_back({product, callback, isOld});
     validate(product.receipt);
 }
@@ -123,25 +130,33 @@ void CorvantaIAP_Mobile::validatePending() {
 void CorvantaIAP_Mobile::validate(const std::string& receipt) {
     constexpr float patience = 60;
     if (!UI_DMServerHandler::ConnectBefore(ShowConnect, patience)) return;
-    auto answered = [this, receipt](DMServerResultStatus status, const GainedThings& gains) { confirmPurchase(receipt, status, gains); };
+
+    auto answered = [this, receipt](DMServerResultStatus status, const GainedThings& gains) {
+        confirmPurchase(receipt, status, gains);
+    };
     DMServerHandler::IAP_ValidateReceipt(int(StoreCode::Google_Play), receipt, bind(this, answered));
 }
 
-// Whether the server has judged the receipt. Any other refusal is trouble on its side, and what was paid must not be lost by it.
+// Whether the server has judged the receipt.
+// Any other refusal is trouble on its side, and what was paid must not be lost by it.
 static bool isRefused(int resultCode) {
     using enum ErrorMsgCode;
     constexpr int undefined = 3;
-    return resultCode == undefined || resultCode == int(Purchase_Dupliacte_Receipt) || resultCode == int(Purchase_Validation_Error) ||
-           resultCode == int(Purchase_Cancel_Pay);
+    constexpr int refusals[] = {undefined, int(Purchase_Dupliacte_Receipt), int(Purchase_Validation_Error),
+                                int(Purchase_Cancel_Pay)};
+    return std::ranges::count(refusals, resultCode) > 0;
 }
 
-void CorvantaIAP_Mobile::confirmPurchase(const std::string& receipt, DMServerResultStatus status, const GainedThings& gains) {
+void CorvantaIAP_Mobile::confirmPurchase(const std::string& receipt, DMServerResultStatus status,
+                                         const GainedThings& gains) {
     int code = status.ResultCode;
     logDebug("確認購買 : " + std::to_string(status.Success) + ", ResultCode : " + std::to_string(code));
     UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
+
     auto paid = std::ranges::find(pending_, receipt, [](const Purchase& purchase) { return purchase.Product.receipt; });
     if (paid == pending_.end()) return;  // somebody was impatient, and this is the second answer
     if (!status.Success && !isRefused(code)) return askAgain(paid->IsOld, code);
+
     auto purchase = std::move(*paid);
     pending_.erase(paid);
     iap_Entity_->ConfirmPendingPurchase(purchase.Product);
@@ -157,12 +172,14 @@ void CorvantaIAP_Mobile::showLateGains(const GainedThings& gains) {
 
 // What an earlier run has paid can wait: a receipt that always fails would lock the player out.
 void CorvantaIAP_Mobile::askAgain(bool canWait, int resultCode) {
-    using enum ErrorMsgCode;
-    using Button = DataUI_DialogWindow_Button;
     if (pendingDialog_) return;
+
+    using enum ErrorMsgCode;
     bool isNobodyThere = resultCode == int(Purchase_Validate_Receipt_APP_Not_Start) ||
                          resultCode == int(Purchase_Validate_Receipt_APP_Not_Connect);
     auto why = isNobodyThere ? Message::Refused + resultCode : Message::PaidNotDelivered;
+
+    using Button = DataUI_DialogWindow_Button;
     auto answered = [this](Button::Ref button) {
         if (button->Data == Button::ReConnect) validatePending();
         else Application::Instance->quit();

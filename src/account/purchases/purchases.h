@@ -1,4 +1,5 @@
-// Buying with real money. The shop of the machine takes it, and the servers give what was paid for once they have seen the receipt:
+// Buying with real money. The shop of the machine takes it,
+// and the servers give what was paid for once they have seen the receipt:
 //
 //     auto& shop = CorvantaIAP::Instance();
 //     shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
@@ -17,7 +18,8 @@ public:
     using Commodities = Data_BasicCommodityCollection::List;
     using Bought = Callback<GainedThings>;
 
-    virtual void Initialize(const Commodities& commodities, Callback<std::string> callback) = 0;  // with why not, if it failed
+    // The callback hears why not, if it failed.
+    virtual void Initialize(const Commodities& commodities, Callback<std::string> callback) = 0;
     virtual void PurchaseItem(const Data_Commodity& commodity, Bought callback) = 0;
     virtual bool CheckProductID(const std::string& productId) const = 0;
 };
@@ -34,7 +36,9 @@ public:
     void PurchaseItem(const Data_Commodity& commodity, Bought callback) override {
         if (entity_) entity_->PurchaseItem(commodity, std::move(callback));
     }
-    bool CheckProductID(const std::string& productId) const override { return entity_ && entity_->CheckProductID(productId); }
+    bool CheckProductID(const std::string& productId) const override {
+        return entity_ && entity_->CheckProductID(productId);
+    }
 
 private:
     std::shared_ptr<ICorvantaIAP_Bridge> entity_;
@@ -54,6 +58,7 @@ private:
         Bought Callback;     // none: nobody waits for it
         bool IsOld = false;  // an earlier run has paid
     };
+
     void initializeSucessEvent();
     void initializeFailedEvent(const std::string& reason);
     void nonFindProdectIdEvent(const std::string& productID);
@@ -66,7 +71,7 @@ private:
     static void showLateGains(const GainedThings& gains);
     void askAgain(bool canWait, int resultCode);
 
-    Ref<PlatformIAP> iap_Entity_;  // once it is open
+    Ref<PlatformIAP> iap_Entity_;    // once it is open
     Callback<std::string> initial_Callback_;
     Purchase purchasing_;            // not paid yet
     std::vector<Purchase> pending_;  // paid, and not judged by the servers yet
@@ -76,7 +81,9 @@ private:
 // Where there is no shop: the server decides by itself.
 class CorvantaIAP_Window : public ICorvantaIAP_Bridge {
 public:
-    void Initialize(const Commodities&, Callback<std::string> callback) override { callback({true, DMServerResultStatus::Succeeded}, ""); }
+    void Initialize(const Commodities&, Callback<std::string> callback) override {
+        callback({true, DMServerResultStatus::Succeeded}, "");
+    }
     void PurchaseItem(const Data_Commodity& commodity, Bought callback) override;
     bool CheckProductID(const std::string&) const override { return true; }
 };

@@ -5,7 +5,8 @@ namespace pelagor {
 
 enum class ENUM_AudioType { Main, BGM, Effect, Surrounding, Battle };
 inline constexpr ENUM_AudioType AllAudioTypes[] = {
-    ENUM_AudioType::Main, ENUM_AudioType::BGM, ENUM_AudioType::Effect, ENUM_AudioType::Surrounding, ENUM_AudioType::Battle};
+    ENUM_AudioType::Main, ENUM_AudioType::BGM, ENUM_AudioType::Effect, ENUM_AudioType::Surrounding,
+    ENUM_AudioType::Battle};
 
 struct AudioSetting {
     bool On = false;
@@ -15,9 +16,9 @@ struct AudioSetting {
 struct AudioVolumeControll {
     static void Initial();  // sounds of scenes and battles follow the settings from now on
     static AudioSetting GetAudio(ENUM_AudioType type);
+    static float GetVolume(ENUM_AudioType type);                       // as it is heard
     static void SetAudio(ENUM_AudioType type, bool on, float volume);  // is heard at once
-    static void Save();                           // once the player has found his level
-    static float GetVolume(ENUM_AudioType type);  // as it is heard
+    static void Save();                                                // once the player has found his level
     static void Reset();
 };
 

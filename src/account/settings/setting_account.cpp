@@ -20,11 +20,14 @@ void UI_Setting_AccountBind::SetBinded(bool binded) {
 void UIToolbar_Setting_Account::Initial() {
     onClick("btn_ChangePlayerName", &UIToolbar_Setting_Account::changePlayerName);
     onClick("btn_CopyUserID", &UIToolbar_Setting_Account::copyUserID);
+
     using enum ENUM_SignInType;
-    using Cell = std::pair<const char*, ENUM_SignInType>;
-    for (auto& [name, type] : {Cell{"Pelagor", Pelagor}, {"FB", FB}, {"Google", Google}, {"iOS", iOS}}) {
+    struct { const char* name; ENUM_SignInType type; } constexpr cells[] = {
+        {"Pelagor", Pelagor}, {"FB", FB}, {"Google", Google}, {"iOS", iOS}};
+    for (auto& [name, type] : cells) {
         auto cell = ScreenOver<UI_Setting_AccountBind>(FindOrAddUIObject(RootUI(), name), type);
         if (!cell) continue;
+
         cell->OnBindSignInType = bind(this, &UIToolbar_Setting_Account::OnBindSignInType);
         if (!SignInTypeExtention::ShowPlatform(type)) cell->Hide();
         accountBindDic_[type] = cell;
@@ -41,19 +44,23 @@ void UIToolbar_Setting_Account::SetAccountData(const DataUI_AccountData& data) {
 
 void UIToolbar_Setting_Account::changePlayerName() {
     if (!accountData_) return;
+
     DialogText question(Message::FirstNameTitle, Message::FirstName);
     if (accountData_->IsChangedName) {
         auto& item = accountData_->ChangedNameItem;
         if (!item) return UIWin_DialogSystem::Dialog_Center({"沒有更改名字道具的資料"});
         if (item->PlayerCount() == 0) return UIWin_DialogSystem::Dialog_Center(Message::NeedsThing, {item->Name});
+
         question = DialogText(Message::NewNameTitle, Message::NewName);
         question.Words = fill(question.Words, {item->Name});
     }
+
     UIWin_DialogSystem::Ask(question, bind(this, [this] { OnChangePlayerName(accountData_->PlayerName); }));
 }
 
 void UIToolbar_Setting_Account::copyUserID() {
-    if (accountData_ && Device::Instance->copyText(accountData_->UserID)) UIWin_DialogSystem::Dialog_Center(Message::NumberCopied);
+    bool isCopied = accountData_ && Device::Instance->copyText(accountData_->UserID);
+    if (isCopied) UIWin_DialogSystem::Dialog_Center(Message::NumberCopied);
 }
 
 }  // namespace pelagor

@@ -7,6 +7,7 @@ namespace pelagor {
 void UI_Setting_AudioSlider::Initial() {
     on(toggle->OnChange, &UI_Setting_AudioSlider::onChangeEvent);
     on(slider->OnChange, &UI_Setting_AudioSlider::onChangeEvent);
+
     toggle->OnChange += [](bool) { AudioVolumeControll::Save(); };
     auto finger = slider->object()->add<EventTrigger>();
     (*finger)[PointerKind::Up] += [](PointerData&) { AudioVolumeControll::Save(); };
@@ -22,6 +23,7 @@ void UIToolbar_Setting_Audio::Initial() {
     for (auto type : AllAudioTypes) {
         auto cell = ScreenOver<UI_Setting_AudioSlider>(FindOrAddUIObject(RootUI(), names[int(type)]), type);
         if (!cell) continue;
+
         cell->OnAudioSetting = bind(this, &UIToolbar_Setting_Audio::OnAudioSetting);
         audioSliderDic_[type] = cell;
     }

@@ -10,16 +10,7 @@ namespace pelagor {
 void UIForm_Setting::Initial() {
     RootUI()->get<Button>()->OnClick = bind(this, &UIForm_Setting::OnClose);  // beside the window
     onClick("btn_Close", [this] { OnClose(); });
-
-    Object* pages = scroll_Main->content;
-    audio_ = CreateScreen<UIToolbar_Setting_Audio>(pages);
-    audio_->OnAudioSetting = bind(this, &UIForm_Setting::OnAudioSetting);
-    quality_ = CreateScreen<UIToolbar_Setting_Quality>(pages);
-    ui_ = CreateScreen<UIToolbar_Setting_UI>(pages);
-    battle_ = CreateScreen<UIToolbar_Setting_Battle>(pages);
-    account_ = CreateScreen<UIToolbar_Setting_Account>(pages);
-    account_->OnChangePlayerName = bind(this, &UIForm_Setting::onChangePlayerNameEvent);
-    account_->OnBindSignInType = bind(this, &UIForm_Setting::OnBindSignInType);
+    createPages();
 
     onClick("btn_CustomerService", [this] { OnCustomerService(); });
     onClick("btn_CodeInput", [this] { OnCodeInput(); });
@@ -30,24 +21,42 @@ void UIForm_Setting::Initial() {
         UIWin_DialogSystem::Ask({Message::OpeningTitle, Message::Opening}, bind(this, &UIForm_Setting::OnPlayOpening));
     });
 
+    using enum SettingPage;
     struct { const char* name; SettingPage page; } constexpr tabs[] = {
-        {"toggle_Normal", SettingPage::Normal}, {"toggle_Battle", SettingPage::Battle}, {"toggle_Account", SettingPage::Account}};
+        {"toggle_Normal", Normal}, {"toggle_Battle", Battle}, {"toggle_Account", Account}};
     for (auto& [name, page] : tabs) on(Ref<Toggle>(child(name))->OnChange, &UIForm_Setting::changePage, page);
     Ref<Toggle>(child("toggle_Normal"))->setAgain();
 }
 
+void UIForm_Setting::createPages() {
+    Object* pages = scroll_Main->content;
+    audio_ = CreateScreen<UIToolbar_Setting_Audio>(pages);
+    audio_->OnAudioSetting = bind(this, &UIForm_Setting::OnAudioSetting);
+    quality_ = CreateScreen<UIToolbar_Setting_Quality>(pages);
+    ui_ = CreateScreen<UIToolbar_Setting_UI>(pages);
+    battle_ = CreateScreen<UIToolbar_Setting_Battle>(pages);
+
+    account_ = CreateScreen<UIToolbar_Setting_Account>(pages);
+    account_->OnChangePlayerName = bind(this, &UIForm_Setting::onChangePlayerNameEvent);
+    account_->OnBindSignInType = bind(this, &UIForm_Setting::OnBindSignInType);
+}
+
 void UIForm_Setting::changePage(SettingPage page, bool on) {
     if (!on) return;
-    if (page != page_) {
-        page_ = page;
-        using Shown = std::pair<IUserInterface*, SettingPage>;
-        for (auto& [toolbar, its] : {Shown{audio_, SettingPage::Normal}, {quality_, SettingPage::Normal}, {ui_, SettingPage::Normal},
-                                     {battle_, SettingPage::Battle}, {account_, SettingPage::Account}})
-            toolbar->SetVisible(its == page);
-        uiToolbar_Setting_Other->setOn(page == SettingPage::Account);
-    }
+
+    if (page != page_) showPage(page);
     ResizeContent(scroll_Main->object());
     scroll_Main->setPosition({0, 1});
+}
+
+void UIForm_Setting::showPage(SettingPage page) {
+    page_ = page;
+    audio_->SetVisible(page == SettingPage::Normal);
+    quality_->SetVisible(page == SettingPage::Normal);
+    ui_->SetVisible(page == SettingPage::Normal);
+    battle_->SetVisible(page == SettingPage::Battle);
+    account_->SetVisible(page == SettingPage::Account);
+    uiToolbar_Setting_Other->setOn(page == SettingPage::Account);
 }
 
 void UIForm_Setting::onChangePlayerNameEvent(const std::string& presentName) {

@@ -22,7 +22,9 @@ public:
     void SetAccountData(const DataUI_AccountData& data) { account_->SetAccountData(data); }
 
 private:
+    void createPages();
     void changePage(SettingPage page, bool on);
+    void showPage(SettingPage page);
     void onChangePlayerNameEvent(const std::string& presentName);
 
     SettingPage page_ = SettingPage::None_;

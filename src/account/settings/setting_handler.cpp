@@ -36,31 +36,38 @@ void MonoUI_SettingHandler::closeScreen() { stage().destroy(object()); }
 
 void MonoUI_SettingHandler::destroyed() {
     if (form_) form_->DestroyMe();
-    if (auto escape = MonoUI_System_EscapeHandler::Instance) escape->RemoveLastAction(bind(this, &MonoUI_SettingHandler::closeScreen));
+    auto escape = MonoUI_System_EscapeHandler::Instance;
+    if (escape) escape->RemoveLastAction(bind(this, &MonoUI_SettingHandler::closeScreen));
 }
 
 static void visit(const std::string& address) {
     if (!Application::Instance->openAddress(address)) UIToolbar_WebView::TellNotLoaded();
 }
 
+static void visitHelp() {
+    auto address = PGGameMessage::GetMessage(Message::HelpAddress);
+    visit(PGUrlUserDataParser::GetFullData(address));
+}
+
+static void visitGifts() {  // the message names the one that has the address
+    auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(Message::GiftAddress));
+    visit(PGGameMessage::GetMessage(std::string_view(message)));
+}
+
 void MonoUI_SettingHandler::locateForm() {
     SilentControls silent;
     form_ = CreateScreen<UIForm_Setting>(RootCanvas());
     if (!form_) return;
+
     on(form_->OnClose, &MonoUI_SettingHandler::closeScreen);
     form_->OnAudioSetting = AudioVolumeControll::SetAudio;
     on(form_->OnChangePlayerName, &MonoUI_SettingHandler::changeName);
     on(form_->OnLogout, &MonoUI_SettingHandler::logout);
     on(form_->OnBindSignInType, &MonoUI_SettingHandler::bindAccount);
     on(form_->OnPlayOpening, &MonoUI_SettingHandler::playOpening);
-    form_->OnCustomerService = [] {
-        auto address = PGGameMessage::GetMessage(Message::HelpAddress);
-        visit(PGUrlUserDataParser::GetFullData(address));
-    };
-    form_->OnCodeInput = [] {  // the message names the one that has the address
-        auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(Message::GiftAddress));
-        visit(PGGameMessage::GetMessage(std::string_view(message)));
-    };
+    form_->OnCustomerService = visitHelp;
+    form_->OnCodeInput = visitGifts;
+
     for (auto type : AllAudioTypes) {
         auto [isOn, volume] = AudioVolumeControll::GetAudio(type);
         form_->SetAudio(type, isOn, volume);
@@ -69,9 +76,12 @@ void MonoUI_SettingHandler::locateForm() {
 }
 
 void MonoUI_SettingHandler::build_AccountData() {
-    auto price = DataUI_GoodsItemAmount_Generater::BuildItem({renameItem});
-    DataUI_AccountData account{PGGlobal.PlayerNickname, refInfo_->GetPlayerNameModified(), price, refInfo_->GetUserID(),
-                               ENUM_SignInType(refInfo_->GetPlayerAccountType())};
+    DataUI_AccountData account{.PlayerName = PGGlobal.PlayerNickname,
+                               .IsChangedName = refInfo_->GetPlayerNameModified(),
+                               .ChangedNameItem = DataUI_GoodsItemAmount_Generater::BuildItem({renameItem}),
+                               .UserID = refInfo_->GetUserID(),
+                               .SignInType = ENUM_SignInType(refInfo_->GetPlayerAccountType())};
+
     auto bound = refInfo_->GetBindList();
     for (int type = int(ENUM_SignInType::Pelagor); type <= int(ENUM_SignInType::iOS); ++type)
         account.SignInType_Bind[ENUM_SignInType(type)] = std::ranges::count(bound, type) > 0;
@@ -81,7 +91,9 @@ void MonoUI_SettingHandler::build_AccountData() {
 // ---- what needs the servers ----
 
 void MonoUI_SettingHandler::changeName(const std::string& name) {
-    UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { build_AccountData(); }, [this] { closeScreen(); }}, name);
+    auto changed = [this] { build_AccountData(); };
+    auto failed = [this] { closeScreen(); };
+    UI_DMServerHandler::Ask(this, OnChangeName, Either{changed, failed}, name);
 }
 
 void MonoUI_SettingHandler::logout() {
@@ -94,7 +106,8 @@ void MonoUI_SettingHandler::bindAccount(ENUM_SignInType type) {
         UIWin_DialogSystem::Dialog_Center(Message::AccountConnected, {SignInTypeExtention::ToShowString(type)});
         build_AccountData();
     };
-    UI_DMServerHandler::Ask(this, OnBindAccount, Either{bound, [this] { closeScreen(); }}, type);
+    auto failed = [this] { closeScreen(); };
+    UI_DMServerHandler::Ask(this, OnBindAccount, Either{bound, failed}, type);
 }
 
 void MonoUI_SettingHandler::playOpening() {

@@ -38,18 +38,24 @@ void UIToolbar_Setting_Quality::Show() {
 
 void UIToolbar_Setting_Quality::Quality_Child_Event(bool on, int level) {
     if (!on) return;
+
     store([=](auto& settings) { settings.SetInt(qualityKey, level); });
     quality.level = level;
     if (level < 0 || level >= std::ssize(levels)) return;
+
     quality.antiAliasing = levels[level].antiAliasing;
     quality.renderScale = levels[level].renderScale;
 }
 
-void UIToolbar_Setting_Quality::ReadQualitySettingData() { Quality_Child_Event(true, PGPlayerPrefs::Instance().GetInt(qualityKey, 3)); }
+void UIToolbar_Setting_Quality::ReadQualitySettingData() {
+    constexpr int usual = 3;
+    Quality_Child_Event(true, PGPlayerPrefs::Instance().GetInt(qualityKey, usual));
+}
 
 // ---- numbers ----
 
 constexpr auto numberKey = "UISetting_UINumber";
+
 static bool storedNumber() { return PGPlayerPrefs::Instance().GetBool(numberKey, true); }
 
 void UIToolbar_Setting_UI::Initial() {
@@ -81,8 +87,11 @@ constexpr BattleSwitch switches[] = {
     {"Auto", false},
     {"OutLine", true},
 };
+
 static std::string keyOf(const BattleSwitch& setting) { return std::string("BattleSetting_") + setting.name; }
-static bool stored(const BattleSwitch& setting) { return PGPlayerPrefs::Instance().GetBool(keyOf(setting), setting.byDefault); }
+static bool stored(const BattleSwitch& setting) {
+    return PGPlayerPrefs::Instance().GetBool(keyOf(setting), setting.byDefault);
+}
 
 void UIToolbar_Setting_Battle::Initial() {
     for (int i = 0; i < std::ssize(switches); ++i) {

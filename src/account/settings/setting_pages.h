@@ -1,5 +1,5 @@
-// The settings that stay on this device: how finely pictures are drawn, short numbers, and what a battle shows. Each page
-// stores what it changes at once; the Read operations bring it back at the next start.
+// The settings that stay on this device: how finely pictures are drawn, short numbers, and what a battle shows.
+// Each page stores what it changes at once; the Read operations bring it back at the next start.
 #pragma once
 #include "ui/user_interface.h"
 

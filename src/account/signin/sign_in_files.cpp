@@ -15,6 +15,7 @@ static std::string fileName(Message message, const char* otherwise) {
     auto name = PGGameMessage::GetMessage(message);
     return isPlainName(name) ? name : otherwise;
 }
+
 // Read once, when the messages are there: a newer pack must not send a running game looking elsewhere.
 const std::string& StaticString_SignIn::SaveFolder() {
     static auto name = fileName(Message{3}, "SignIn");
@@ -37,10 +38,15 @@ struct SignInClientData {
 };
 const Fields SignInClientData::fields{FIELDS(SignInClientData, ClientID, GameServerID)};
 
-std::string cipher(const std::string& text) { return Encrypt_ClientID(text, Device::Instance->id()); }  // twice gives the text back
+// Twice gives the text back.
+std::string cipher(const std::string& text) { return Encrypt_ClientID(text, Device::Instance->id()); }
+
 std::string clientIDPath() { return StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::ClientIDFile(); }
 std::string clientTextPath() { return UserFilePath(clientIDPath()).value_or(""); }
-std::string userIDPath() { return UserFilePath(StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::UserIDFile()).value_or(""); }
+std::string userIDPath() {
+    auto path = StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::UserIDFile();
+    return UserFilePath(path).value_or("");
+}
 
 void removeFile(const std::string& path) {
     std::error_code missing;
@@ -54,14 +60,18 @@ const Fields SaveDataPlayerInfo::fields{FIELDS(SaveDataPlayerInfo, ServerName, U
 SignIn_ClientDataFile::SignIn_ClientDataFile() {
     auto list = PGUserData::LoadFromFile<SignInClientData>(clientIDPath());
     if (!list || list->empty()) return;
-    ClientID = cipher(list->front().ClientID);
-    GameServerID = parseNumber<int>(cipher(list->front().GameServerID)).value_or(-1);
+
+    auto& stored = list->front();
+    ClientID = cipher(stored.ClientID);
+    GameServerID = parseNumber<int>(cipher(stored.GameServerID)).value_or(-1);
 }
 
 bool SignIn_ClientDataFile::UpdateData(const std::string& clientID, int gameServerID) {
     ClientID = clientID;
     GameServerID = gameServerID;
-    return PGUserData::SaveToFile(clientIDPath(), std::vector{SignInClientData{cipher(clientID), cipher(numberText(gameServerID))}});
+
+    SignInClientData stored{cipher(clientID), cipher(numberText(gameServerID))};
+    return PGUserData::SaveToFile(clientIDPath(), std::vector{stored});
 }
 
 void SignIn_ClientDataFile::Delete() {
@@ -88,7 +98,9 @@ std::optional<SaveDataPlayerInfo> SignIn_UserID::TryGet() {
     return player;
 }
 
-bool SignIn_UserID::Save(const SaveDataPlayerInfo& player) { return writeFile(userIDPath(), toJson(player), Access::Owner); }
+bool SignIn_UserID::Save(const SaveDataPlayerInfo& player) {
+    return writeFile(userIDPath(), toJson(player), Access::Owner);
+}
 
 void SignIn_UserID::Clear() { removeFile(userIDPath()); }
 

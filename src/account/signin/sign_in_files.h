@@ -7,20 +7,22 @@
 
 namespace pelagor {
 
-// Where it is kept, under the player's data path. The names come with the messages, which may be downloaded: whatever isn't a
-// plain file name gives way to the game's own.
+// Where it is kept, under the player's data path. The names come with the messages, which may be downloaded:
+// whatever isn't a plain file name gives way to the game's own.
 struct StaticString_SignIn {
     static const std::string& SaveFolder();
     static const std::string& ClientIDFile();
     static const std::string& UserIDFile();
 };
 
-// Lets the player in again without asking for an account. Whoever copies the file to another device can't read it there.
+// Lets the player in again without asking for an account.
+// Whoever copies the file to another device can't read it there.
 class SignIn_ClientDataFile {
 public:
-    SignIn_ClientDataFile();
     std::string ClientID;
     int GameServerID = -1;  // none
+
+    SignIn_ClientDataFile();
 
     // False when the file can't be written, such as on a full disk; what is said here holds for this run all the same.
     bool UpdateData(const std::string& clientID, int gameServerID);
@@ -41,6 +43,7 @@ struct SaveDataPlayerInfo {
     int SignInType = 0;
     static const Fields fields;
 };
+
 struct SignIn_UserID {
     static std::optional<SaveDataPlayerInfo> TryGet();
     static bool Save(const SaveDataPlayerInfo& player);

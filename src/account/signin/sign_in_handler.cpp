@@ -20,7 +20,6 @@ void MonoUI_SignInHandler::created() {
     toolbar_Progress = CreateScreen<UIToolbar_SignIn_Progress>(object());
     ui_PlayerInfo = CreateScreen<UI_SignIn_PlayerInfo>(object());
 
-    on(menu_SignIn->OnChouseSignInType, &MonoUI_SignInHandler::askSignIn);
     auto sends = [this](OwnAccount& event) {
         return bind(this, [this, &event](const std::string& account, const std::string& password) {
             signInWith(event, account, password);
@@ -28,6 +27,8 @@ void MonoUI_SignInHandler::created() {
     };
     toolbar_Pelagor->OnSignIn_Pelagor = sends(OnSignIn_Pelagor);
     toolbar_Pelagor->OnRegister_Pelagor = sends(OnRegister_Pelagor);
+
+    on(menu_SignIn->OnChouseSignInType, &MonoUI_SignInHandler::askSignIn);
     on(toolbar_End->OnStartGame, &MonoUI_SignInHandler::startGame);
     on(toolbar_End->OnLogout, &MonoUI_SignInHandler::logout);
     onClick("btn_CleanBundle", &MonoUI_SignInHandler::askCleanBundle);
@@ -63,6 +64,7 @@ static void answered(DMServerResultStatus status) { UI_DMServerHandler::ConnectA
 void MonoUI_SignInHandler::askSignIn(ENUM_SignInType type) {
     auto server = menu_SignIn->SelectServerData();
     if (!server) return;
+
     DialogText text(Message::SetOutTitle, Message::SetOut);
     text.Words = fill(text.Words, {server->Server_name, SignInTypeExtention::ToShowString(type)});
     UIWin_DialogSystem::Ask(text, bind(this, &MonoUI_SignInHandler::signIn, type));
@@ -87,9 +89,11 @@ void MonoUI_SignInHandler::ShowSignInEnd() {
     toolbar_Pelagor->Hide();
     toolbar_End->Show();
     ui_PlayerInfo->ShowDefaultPlayerInfo();
-    if (info_->GetIsGuest())
-        UIWin_DialogSystem::Dialog_Window({Message::GuestTitle, Message::Guest}, UIMenu_DialogWindow::OnKind(), true,
-                                          {ENUM_DialogButtonType::Confirm});
+    if (!info_->GetIsGuest()) return;
+
+    UIMenu_DialogWindow::OnKind nothing;
+    UIWin_DialogSystem::Dialog_Window({Message::GuestTitle, Message::Guest}, nothing, true,
+                                      {ENUM_DialogButtonType::Confirm});
 }
 
 void MonoUI_SignInHandler::startGame() {
@@ -102,11 +106,14 @@ void MonoUI_SignInHandler::startGame() {
 void MonoUI_SignInHandler::gameStarted(DMServerResultStatus status) {
     UIWin_HoldScreen::Instance()->Hide();
     if (status.Success || status.ResultCode != ClientFailure::PlayerData) return;
-    using Button = DataUI_DialogWindow_Button;
+
     toolbar_Message->ShowMessage(PGGameMessage::GetMessage(Message::IslandAsleep));
-    UIWin_DialogSystem::Dialog_Window({Message::IslandNotLoadedTitle, Message::IslandNotLoaded},
-                                      bind(this, &MonoUI_SignInHandler::answerFailedStart), false,
-                                      {Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)});
+
+    using Button = DataUI_DialogWindow_Button;
+    DialogText text(Message::IslandNotLoadedTitle, Message::IslandNotLoaded);
+    auto then = bind(this, &MonoUI_SignInHandler::answerFailedStart);
+    std::vector buttons{Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)};
+    UIWin_DialogSystem::Dialog_Window(text, then, false, buttons);
 }
 
 void MonoUI_SignInHandler::answerFailedStart(DataUI_DialogWindow_Button::Ref button) {
@@ -121,7 +128,8 @@ void MonoUI_SignInHandler::logout() {
 // ---- the downloaded files ----
 
 void MonoUI_SignInHandler::askCleanBundle() {
-    UIWin_DialogSystem::Ask({Message::FetchAnewTitle, Message::FetchAnew}, bind(this, &MonoUI_SignInHandler::OnReBundleDownload));
+    DialogText question(Message::FetchAnewTitle, Message::FetchAnew);
+    UIWin_DialogSystem::Ask(question, bind(this, &MonoUI_SignInHandler::OnReBundleDownload));
 }
 
 }  // namespace pelagor

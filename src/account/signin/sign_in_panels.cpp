@@ -16,25 +16,26 @@ void UIToolbar_SignIn_Chouse::Initial() {
     struct { const char* name; ENUM_SignInType type; } constexpr choices[] = {
         {"btn_Pelagor", Pelagor}, {"btn_Guest", Guest}, {"btn_FB", FB}, {"btn_Google", Google}, {"btn_iOS", iOS}};
     for (auto& [name, type] : choices) {
-        on(child(name).object->get<Button>()->OnClick, [this, type] { OnChouseSignInType(type); });
-        child(name).object->setOn(SignInTypeExtention::ShowPlatform(type));
+        auto button = child(name).object;
+        on(button->get<Button>()->OnClick, [this, type] { OnChouseSignInType(type); });
+        button->setOn(SignInTypeExtention::ShowPlatform(type));
     }
 }
 
 // ---- the servers ----
 
 void UI_SignIn_Server::SetData(const GameServerRef& server) {
-    constexpr const char* states[] = {"Service", "Steady", "Moderate", "Full"};
-    int state = server->Busy_Status;
     server_ = server;
     txt_ServerName->text = server->Server_name;
     img_New->setOn(server->IsNew);
-    img_Status->sprite = fill("16_img_Server{0}Icon", {state >= 1 && state <= 4 ? states[state - 1] : std::to_string(state)});
+
+    constexpr const char* states[] = {"Service", "Steady", "Moderate", "Full"};
+    int state = server->Busy_Status;
+    bool isKnown = state >= 1 && state <= std::ssize(states);
+    img_Status->sprite = fill("16_img_Server{0}Icon", {isKnown ? states[state - 1] : std::to_string(state)});
 }
 
-void UI_SignIn_Server::SetOn() {
-    toggle_Main->setAgain();
-}
+void UI_SignIn_Server::SetOn() { toggle_Main->setAgain(); }
 
 void UIToolbar_SignIn_Server::SetData(const std::vector<GameServerRef>& servers, int defaultServerID) {
     FillCells(cells_, scroll_Main->content, servers, [this](UI_SignIn_Server& cell, const GameServerRef& server) {
@@ -43,10 +44,14 @@ void UIToolbar_SignIn_Server::SetData(const std::vector<GameServerRef>& servers,
         cell.SetData(server);
     });
     if (servers.empty()) return;
-    auto chosen = std::min(std::ranges::find(servers, defaultServerID, &Data_GameServer::ID), servers.end() - 1) - servers.begin();
+
+    auto last = servers.end() - 1;
+    auto chosen = std::min(std::ranges::find(servers, defaultServerID, &Data_GameServer::ID), last) - servers.begin();
     cells_[size_t(chosen)]->SetOn();
     ResizeContent(RootUI());
-    scroll_Main->setPosition({0, 1 - float(chosen) / std::max(1.0f, float(servers.size()) - 1)});  // into sight
+
+    float down = float(chosen) / std::max(1.0f, float(servers.size()) - 1);
+    scroll_Main->setPosition({0, 1 - down});  // into sight
 }
 
 void UIMenu_SignIn::Initial() {
@@ -94,7 +99,10 @@ void UI_SignIn_PlayerInfo::ShowDefaultPlayerInfo() {
 
 void UI_SignIn_PlayerInfo::ShowData(const std::string& serverName, const std::string& userID) {
     std::string lines;
-    auto add = [&](Message message, const std::string& value) { lines += PGGameMessage::GetMessage(message, {value}) + "\n"; };
+    auto add = [&](Message message, const std::string& value) {
+        lines += PGGameMessage::GetMessage(message, {value}) + "\n";
+    };
+
     if (!serverName.empty()) add(Message::ServerName, serverName);
     if (!userID.empty()) add(Message::PlayerNumber, userID);
     add(Message::Version, PGGlobal.ClientVer);

@@ -1,4 +1,5 @@
-// The parts of the sign-in screen. The message strip and who played here last also stand on other screens of the way in.
+// The parts of the sign-in screen.
+// The message strip and who played here last also stand on other screens of the way in.
 #pragma once
 #include "account/signin/sign_in_type.h"
 #include "engine/screens/scroll_view.h"
@@ -78,7 +79,8 @@ public:
 
 private:
     Ref<Object> obj_BasicProgress = child("obj_BasicProgress"), obj_PlayerProgress = child("obj_PlayerProgress");
-    Ref<Image> img_BasicProgressMask = child("img_BasicProgressMask"), img_PlayerProgressMask = child("img_PlayerProgressMask");
+    Ref<Image> img_BasicProgressMask = child("img_BasicProgressMask");
+    Ref<Image> img_PlayerProgressMask = child("img_PlayerProgressMask");
 };
 
 class UIToolbar_SignIn_Message : public IUserInterface {

@@ -11,10 +11,17 @@ namespace pelagor {
 enum class ENUM_SignInType { Pelagor = 154, Guest, FB, Google, iOS };
 
 struct SignInTypeExtention {
-    static bool ShowPlatform(ENUM_SignInType type) { return type >= ENUM_SignInType::Guest && type <= ENUM_SignInType::Google; }
-    static bool IsKnown(ENUM_SignInType type) { return type >= ENUM_SignInType::Pelagor && type <= ENUM_SignInType::iOS; }
+    static bool ShowPlatform(ENUM_SignInType type) {
+        return type >= ENUM_SignInType::Guest && type <= ENUM_SignInType::Google;
+    }
+    static bool IsKnown(ENUM_SignInType type) {
+        return type >= ENUM_SignInType::Pelagor && type <= ENUM_SignInType::iOS;
+    }
     static std::string ToShowString(ENUM_SignInType type) {
-        return IsKnown(type) ? PGGameMessage::GetMessage(Message::AccountKinds + (int(type) - int(ENUM_SignInType::Pelagor))) : "";
+        if (!IsKnown(type)) return "";
+
+        int place = int(type) - int(ENUM_SignInType::Pelagor);
+        return PGGameMessage::GetMessage(Message::AccountKinds + place);
     }
 };
 
