@@ -35,16 +35,16 @@ int& turnsTaken(Player& player, int activity) {
     return at->Entry_Count;
 }
 
-EntryCost costToEnter(Asked& asked, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry) {
-    auto& player = asked.changeUntilRestart();
+EntryCost costToEnter(Call& call, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry) {
+    auto& player = call.changeUntilRestart();
     int level = player.Info.lv;
-    mustBeOpen(activity, level, asked.now(),
+    mustBeOpen(activity, level, call.now(),
                {ACTIVITY_INSUFFICIENT_PLAYER_LV, ACTIVITY_NOT_OPEN_DATE, ACTIVITY_NOT_OPEN_DAY, ACTIVITY_NOT_OPEN_TIME});
-    mustBeOpen(area, level, asked.now(),
+    mustBeOpen(area, level, call.now(),
                {ACTIVITY_INSUFFICIENT_PLAYER_LV_FOR_SUB_ITEM, ACTIVITY_NOT_OPEN_DATE_FOR_SUB_ITEM, ACTIVITY_NOT_OPEN_DAY_FOR_SUB_ITEM,
                 ACTIVITY_NOT_OPEN_TIME_FOR_SUB_ITEM});
     bool isStorm = activity.Category == ENUM_ActivityType::Endless;
-    if (isStorm && asked.rules->BasicGlobalParams.IsInWeeklyWindow(asked.now())) throw Refusal{ACTIVITY_NOT_OPEN_DAY};
+    if (isStorm && call.rules->BasicGlobalParams.IsInWeeklyWindow(call.now())) throw Refusal{ACTIVITY_NOT_OPEN_DAY};
 
     if (turnsTaken(player, activity.Code) < activity.MaxEntryTimes) return {.freeTurnOf = activity.Code};
     if (!entry || entry->EntryThingsQty < 1) throw Refusal{FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES};
@@ -66,11 +66,11 @@ static void giveBack(Player& player, World& world, const EntryCost& cost) {
     gain(player, world, cost.things);
 }
 
-void forgetUnheardOf(Asked& asked) {
-    if (!asked.player().LastFight.cost) return;
-    auto& player = asked.changeAndSave();
+void forgetUnheardOf(Call& call) {
+    if (!call.player().LastFight.cost) return;
+    auto& player = call.changeAndSave();
     auto fight = std::exchange(player.LastFight, {});
-    giveBack(player, asked.world, *fight.cost);
+    giveBack(player, call.world, *fight.cost);
     if (fight.plank != -1) forgetFight(player, fight.plank);
 }
 
@@ -116,11 +116,11 @@ void sendStormPrizes(Visit& visit) {
     player.StormTime = 0;
 }
 
-SurvivalRanks tellRanks(Asked& asked, const std::string& code) {
-    auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(code)), Activity_NOT_FOUND_ID);
+SurvivalRanks tellRanks(Call& call, const std::string& code) {
+    auto& activity = known(call.rules->BasicActivities.GetActivity(CodeDataToInt(code)), Activity_NOT_FOUND_ID);
     if (activity.Category != ENUM_ActivityType::Endless) throw Refusal{Activity_NOT_FOUND_ID};
-    auto ranks = ranksWith(asked.player());
-    return {ranks, rankIn(ranks, asked.player()), asked.player().StormTime};
+    auto ranks = ranksWith(call.player());
+    return {ranks, rankIn(ranks, call.player()), call.player().StormTime};
 }
 
 }  // namespace pelagor

@@ -1,6 +1,6 @@
 // The way into activities, and how long players stand in the storm.
 #pragma once
-#include "servers/asked.h"
+#include "servers/call.h"
 
 namespace pelagor {
 
@@ -10,13 +10,13 @@ class Data_WorldMap_Stage;
 struct Visit;
 
 // What entering through this stage takes: free turns come before tickets. Refused while it is closed, and when the player has neither.
-EntryCost costToEnter(Asked& asked, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry);
+EntryCost costToEnter(Call& call, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry);
 std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost);
-void forgetUnheardOf(Asked& asked);  // takes back the last fight, and its cost, if the answer to its begin got lost
+void forgetUnheardOf(Call& call);  // takes back the last fight, and its cost, if the answer to its begin got lost
 int& turnsTaken(Player& player, int activity);
 
 void standInStorm(Player& player, int seconds);
-SurvivalRanks tellRanks(Asked& asked, const std::string& activity);
+SurvivalRanks tellRanks(Call& call, const std::string& activity);
 void sendStormPrizes(Visit& visit);  // at the end of a week, which takes the times along
 
 }  // namespace pelagor

@@ -44,11 +44,11 @@ AtticGo& goWithStrength(Player& player, int id) {
 
 // An answer that got lost is given again, and nothing happens twice.
 Operation once(const Operation& step) {
-    return {step.code, [step](Asked& asked) {
-        auto& last = asked.changeUntilRestart().LastStep;
-        int first = asked.get<int>(1), second = asked.get<int>(2);
+    return {step.code, [step](Call& call) {
+        auto& last = call.changeUntilRestart().LastStep;
+        int first = call.get<int>(1), second = call.get<int>(2);
         if (last.operation == step.code && last.first == first && last.second == second) return last.answer;
-        auto answer = step.run(asked);
+        auto answer = step.run(call);
         last = {step.code, first, second, answer};
         return answer;
     }};
@@ -73,20 +73,20 @@ Lifted press(Player& player, World& world, const Attic& attic, int plank) {
     return {found, gains};
 }
 
-StartedStepMine start(Asked& asked, const std::string& area) {
-    forgetUnheardOf(asked);
-    auto attic = atticIn(asked.rules, ValueDataToInt(area));
-    auto& player = asked.changeAndSave();
+StartedStepMine start(Call& call, const std::string& area) {
+    forgetUnheardOf(call);
+    auto attic = atticIn(call.rules, ValueDataToInt(area));
+    auto& player = call.changeAndSave();
     auto& go = player.Attic;
     std::vector<PropertyQtyVo> left;
     if (!isUnderWay(go) || go.Area != attic.area->ID) {
-        left = payEntry(player, costToEnter(asked, *attic.activity, *attic.area, attic.area->GetStage(1, 1).get()));
+        left = payEntry(player, costToEnter(call, *attic.activity, *attic.area, attic.area->GetStage(1, 1).get()));
         int last = go.ID;
         go = attic.rules.Begin(chance());
         go.ID = last + 1;
         go.Area = attic.area->ID;
     } else if (go.Pressed.empty()) {
-        auto lifted = press(player, asked.world, attic, go.Entrance);  // the game, begun anew, doesn't know where the player came down
+        auto lifted = press(player, call.world, attic, go.Entrance);  // the game, begun anew, doesn't know where the player came down
         auto& points = lifted.gains.Entities.back();
         left = {{points.ID, points.TypeCode, amountOf(player, attic.activity->PointCode)}};
     }
@@ -94,9 +94,9 @@ StartedStepMine start(Asked& asked, const std::string& area) {
     return {go.ID, turnsTaken(player, attic.activity->Code), attic.rules.LayoutOf(go), left, go.Strength, go.Finds};
 }
 
-StepMineStair descend(Asked& asked, int game, int plank) {
-    auto& go = goWithStrength(asked.changeAndSave(), game);
-    auto attic = atticIn(asked.rules, go.Area);
+StepMineStair descend(Call& call, int game, int plank) {
+    auto& go = goWithStrength(call.changeAndSave(), game);
+    auto attic = atticIn(call.rules, go.Area);
     auto* ladder = go.ThingUnder(plank);
     bool isLadder = ladder && attic.rules.KindOf(ladder->Code) == ENUM_StepMine_ItemType::Ladder;
     if (!isLadder || !std::ranges::count(go.Pressed, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
@@ -106,13 +106,13 @@ StepMineStair descend(Asked& asked, int game, int plank) {
 
 // ---- Planks ----
 
-OpenedStepMineCell open(Asked& asked, int game, int plank) {
-    auto& player = asked.changeAndSave();
+OpenedStepMineCell open(Call& call, int game, int plank) {
+    auto& player = call.changeAndSave();
     auto& go = goWithStrength(player, game);
-    auto attic = atticIn(asked.rules, go.Area);
+    auto attic = atticIn(call.rules, go.Area);
     if (!Planks::all().has(plank)) throw Refusal{Activity_NO_STEMP_MINE_CELL_COORDINATE};
     if (attic.rules.BoardOf(go).Open.has(plank)) throw Refusal{Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED};
-    auto [found, gains] = press(player, asked.world, attic, plank);
+    auto [found, gains] = press(player, call.world, attic, plank);
     return {go.Strength, gains.Things, gains.Entities, found ? codeText(found->Code()) : "", go.IsOver, gains.TemporaryBag};
 }
 
@@ -134,12 +134,12 @@ std::shared_ptr<Data_WorldMap_Stage> stageOf(Rules& rules, int area, const Attic
     return stage;
 }
 
-std::string beginFight(Asked& asked, int game, int plank, int) {
-    auto& player = asked.changeAndSave();
+std::string beginFight(Call& call, int game, int plank, int) {
+    auto& player = call.changeAndSave();
     auto& monster = monsterAt(player, game, plank);
-    auto stage = stageOf(asked.rules, player.Attic.Area, monster);
+    auto stage = stageOf(call.rules, player.Attic.Area, monster);
     monster.IsFought = true;  // whatever comes of it
-    player.LastFight = {.key = secretText(), .stage = stage->ID, .begun = asked.world.clock.running(), .cost = EntryCost(),
+    player.LastFight = {.key = secretText(), .stage = stage->ID, .begun = call.world.clock.running(), .cost = EntryCost(),
                         .plank = monster.Plank};
     return player.LastFight.key;
 }
@@ -150,16 +150,16 @@ bool hasPrize(const Player& player, int points) {
     return std::ranges::count(player.PointRewards, points, &StepMinePointRewardReceiveStatusVo::Point);
 }
 
-Gains receivePrize(Asked& asked, const std::string& code, int points) {
-    auto& player = asked.changeAndSave();
-    auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(code)), Activity_NOT_FOUND_ID);
+Gains receivePrize(Call& call, const std::string& code, int points) {
+    auto& player = call.changeAndSave();
+    auto& activity = known(call.rules->BasicActivities.GetActivity(CodeDataToInt(code)), Activity_NOT_FOUND_ID);
     auto prize = activity.StepMineRewardPoints.find(points);
     if (!prize) throw Refusal{Activity_NO_SET_RECYCLE_POINT_REWARD};
     if (amountOf(player, activity.PointCode) < points) throw Refusal{Activity_RECYCLE_POINT_NOT_ENOUGH};
     if (hasPrize(player, points)) throw Refusal{Activity_DUPLICATE_RECEIVE_RECYCLE_POINT_REWARD};
     constexpr int obtained = 3;
     player.PointRewards.push_back({codeText(activity.Code), points, obtained});
-    return gain(player, asked.world, thingsOf(prize->GainPropList));
+    return gain(player, call.world, thingsOf(prize->GainPropList));
 }
 
 }  // namespace
@@ -176,7 +176,7 @@ void giveStrength(Player& player, Rules& rules) {
     player.LastStep = {};
 }
 
-void mustAwaitFight(Asked& asked, int game, int plank) { monsterAt(asked.changeUntilRestart(), game, plank); }
+void mustAwaitFight(Call& call, int game, int plank) { monsterAt(call.changeUntilRestart(), game, plank); }
 
 void forgetFight(Player& player, int plank) {
     if (auto* monster = player.Attic.ThingUnder(plank)) monster->IsFought = false;
@@ -219,18 +219,18 @@ const OperationTable atticOperations{
     once({ask::OpenCell, open}),
     once({ask::GoDown, descend}),
     once({ask::StartStepMineFight, beginFight}),
-    {ask::ExitStepMine, [](Asked& asked, int game) {
-        goWithId(asked.changeAndSave(), game).IsOver = true;
+    {ask::ExitStepMine, [](Call& call, int game) {
+        goWithId(call.changeAndSave(), game).IsOver = true;
         return Done();
     }},
     // A film gives new strength as soon as it ends. This only says whether it did.
-    {ask::ReviveStepMine, [](Asked& asked, int game) {
-        if (goWithId(asked.changeUntilRestart(), game).Strength < 1) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
+    {ask::ReviveStepMine, [](Call& call, int game) {
+        if (goWithId(call.changeUntilRestart(), game).Strength < 1) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
         return Done();
     }},
-    {ask::StepMineArea, [](Asked& asked, int activity) {
-        auto& go = asked.player().Attic;
-        bool waits = isUnderWay(go) && atticIn(asked.rules, go.Area).activity->Code == activity;
+    {ask::GetStepMineArea, [](Call& call, int activity) {
+        auto& go = call.player().Attic;
+        bool waits = isUnderWay(go) && atticIn(call.rules, go.Area).activity->Code == activity;
         return std::to_string(waits ? go.Area : 0);
     }},
     once({ask::TakePointReward, receivePrize}),

@@ -1,6 +1,6 @@
 // What fights, films and new weeks have to do with the attic. All else there is asked for by its own operations.
 #pragma once
-#include "servers/asked.h"
+#include "servers/call.h"
 
 namespace pelagor {
 
@@ -9,7 +9,7 @@ struct Visit;
 void mustLackStrength(const Player& player, int game);   // or a film would be of no use
 void giveStrength(Player& player, Rules& rules);         // for a film
 
-void mustAwaitFight(Asked& asked, int game, int plank);  // one to a monster
+void mustAwaitFight(Call& call, int game, int plank);  // one to a monster
 void forgetFight(Player& player, int plank);             // the answer to its begin got lost
 EndedFight endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds);
 

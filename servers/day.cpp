@@ -130,12 +130,12 @@ int dayOf(DateTime time, DateTime begins) {
 
 }  // namespace
 
-void beginVisit(Asked& asked) {
-    auto& player = asked.changeAndSave();
-    auto now = asked.now(), begins = asked.rules->BasicGlobalParams.GetTimeOfActionUpdate();
+void beginVisit(Call& call) {
+    auto& player = call.changeAndSave();
+    auto now = call.now(), begins = call.rules->BasicGlobalParams.GetTimeOfActionUpdate();
     bool isFirst = !player.Renewed.ticks();
     int today = dayOf(now, begins), last = isFirst ? today - 1 : std::min(dayOf(player.Renewed, begins), today);
-    Visit visit{player, asked.world, now, today - last};
+    Visit visit{player, call.world, now, today - last};
     for (auto& [when, run] : rows)
         if (when == EachVisit || (when == EachDay && today > last) || (when == EachMonday && today / 7 > last / 7)) run(visit);
     player.Renewed = now;

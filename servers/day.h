@@ -1,7 +1,7 @@
 // What players find when they come: what begins anew each day or week, and what they still lack. All of it happens at the sign-in;
 // whoever plays past five in the morning is asked to sign in anew. A further one is a row more in day.cpp.
 #pragma once
-#include "servers/asked.h"
+#include "servers/call.h"
 
 namespace pelagor {
 
@@ -12,7 +12,7 @@ struct Visit {
     int days;  // since the last visit, as the game counts them
 };
 
-void beginVisit(Asked& asked);
+void beginVisit(Call& call);
 
 void welcomeWhoWaits(Visit& visit);  // heroes and tricks whom nobody has taken out of the backpack
 

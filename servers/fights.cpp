@@ -22,37 +22,37 @@ Things costOf(const Data_WorldMap_Stage& stage) {
 }
 
 // Refused where the player may not go, or can't pay for it.
-EntryCost costToEnter(Asked& asked, const FoughtPlace& place) {
+EntryCost costToEnter(Call& call, const FoughtPlace& place) {
     auto& [stage, activity, area] = place;
-    auto& player = asked.player();
+    auto& player = call.player();
     bool isAttic = area && area->StepMine;
     if (!stage || isAttic || statusOf(player, activity.get(), *stage) == ENUM_WorldMap_StageStatus::Locked)
         throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
-    if (activity) return costToEnter(asked, *activity, *area, stage.get());
+    if (activity) return costToEnter(call, *activity, *area, stage.get());
     EntryCost cost{costOf(*stage)};
     afford(player, cost.things, FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
     return cost;
 }
 
-Done enter(Asked& asked, int stage, int atticGo, int plank) {
-    forgetUnheardOf(asked);
-    if (atticGo) mustAwaitFight(asked, atticGo, plank);
-    else costToEnter(asked, placeWithId(asked.rules, stage));
+Done enter(Call& call, int stage, int atticGo, int plank) {
+    forgetUnheardOf(call);
+    if (atticGo) mustAwaitFight(call, atticGo, plank);
+    else costToEnter(call, placeWithId(call.rules, stage));
     return {};
 }
 
-StartedFight begin(Asked& asked, int stage, int) {
-    forgetUnheardOf(asked);
-    auto place = placeWithId(asked.rules, stage);
-    auto cost = costToEnter(asked, place);
-    auto& player = asked.changeAndSave();
+StartedFight begin(Call& call, int stage, int) {
+    forgetUnheardOf(call);
+    auto place = placeWithId(call.rules, stage);
+    auto cost = costToEnter(call, place);
+    auto& player = call.changeAndSave();
     auto left = payEntry(player, cost);
-    player.LastFight = {.key = secretText(), .stage = place.stage->ID, .begun = asked.world.clock.running(), .cost = cost};
+    player.LastFight = {.key = secretText(), .stage = place.stage->ID, .begun = call.world.clock.running(), .cost = cost};
     return {player.LastFight.key, place.activity ? turnsTaken(player, place.activity->Code) : -1, left};
 }
 
-Fight& fightWithKey(Asked& asked, const std::string& key) {
-    auto& fight = asked.changeUntilRestart().LastFight;
+Fight& fightWithKey(Call& call, const std::string& key) {
+    auto& fight = call.changeUntilRestart().LastFight;
     if (fight.key.empty() || key != fight.key) throw Refusal{FIGHT_Not_found_fight_record};
     fight.cost.reset();
     return fight;
@@ -116,17 +116,17 @@ bool isPossible(bool isVictory, int seconds, double passed) {
 }
 
 // Of the heroes that fell and were sent there is nothing to judge.
-EndedFight end(Asked& asked, const std::string& key, bool isVictory, int seconds, int, int) {
-    auto& fight = fightWithKey(asked, key);
+EndedFight end(Call& call, const std::string& key, bool isVictory, int seconds, int, int) {
+    auto& fight = fightWithKey(call, key);
     if (fight.answer) return *fight.answer;
-    double passed = asked.world.isHurried ? seconds : asked.world.clock.running() - fight.begun;
+    double passed = call.world.isHurried ? seconds : call.world.clock.running() - fight.begun;
     if (!isPossible(isVictory, seconds, passed)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
-    auto place = placeWithId(asked.rules, fight.stage);
+    auto place = placeWithId(call.rules, fight.stage);
     bool isStorm = place.activity && place.activity->Category == ENUM_ActivityType::Endless;
     EndedFight ended;
-    if (fight.plank != -1) ended = endAtticFight(asked.changeAndSave(), asked.rules, isVictory, seconds);
-    else if (isVictory && !isStorm) ended = victory(asked.changeAndSave(), asked.world, place, seconds);
-    if (isStorm) standInStorm(asked.changeAndSave(), seconds);  // nobody wins there
+    if (fight.plank != -1) ended = endAtticFight(call.changeAndSave(), call.rules, isVictory, seconds);
+    else if (isVictory && !isStorm) ended = victory(call.changeAndSave(), call.world, place, seconds);
+    if (isStorm) standInStorm(call.changeAndSave(), seconds);  // nobody wins there
     fight.answer = ended;
     return ended;
 }
@@ -136,12 +136,12 @@ EndedFight end(Asked& asked, const std::string& key, bool isVictory, int seconds
 const OperationTable fightOperations{
     {ask::EnterStepMineStage, enter},  // and all other stages: then nothing follows their number
     {ask::StartFight, begin},
-    {ask::ChangeFightSpeed, [](Asked& asked, const std::string& key, float) {
-        fightWithKey(asked, key);
+    {ask::ChangeFightSpeed, [](Call& call, const std::string& key, float) {
+        fightWithKey(call, key);
         return 0;  // leaves the game's own clock alone
     }},
     {ask::EndFight, end},
-    {ask::SurvivalRanks, tellRanks},
+    {ask::GetSurvivalRanks, tellRanks},
 };
 
 }  // namespace pelagor

@@ -25,14 +25,14 @@ int timesOfAll(const Player& player) {
 }
 
 // A limit of 0 is none.
-std::string begin(Asked& asked, const std::string& code, int atticGo) {
-    auto& player = asked.changeUntilRestart();
-    auto& ad = known(asked.rules->BasicAds.GetAds(CodeDataToInt(code)), ADS_INVALID_ADS_TYPE);
+std::string begin(Call& call, const std::string& code, int atticGo) {
+    auto& player = call.changeUntilRestart();
+    auto& ad = known(call.rules->BasicAds.GetAds(CodeDataToInt(code)), ADS_INVALID_ADS_TYPE);
     if (ad.Category == ENUM_AdsCategory::StepMineReplay) mustLackStrength(player, atticGo);
     auto& times = timesOf(player, ad);
     if (ad.LimitPlayTimes && times.Played_times >= ad.LimitPlayTimes) throw Refusal{ADS_OVER_PLAY_TIMES_LIMIT};
     if (ad.AllLimitPlayTimes && timesOfAll(player) >= ad.AllLimitPlayTimes) throw Refusal{ADS_OVER_ALL_PLAY_TIMES_LIMIT};
-    if (asked.now() <= times.Last_play_time + ad.WaitNext) throw Refusal{ADS_NOT_SUFFICIENT_WAIT_TIME_BETWEEN_2_PLAY};
+    if (call.now() <= times.Last_play_time + ad.WaitNext) throw Refusal{ADS_NOT_SUFFICIENT_WAIT_TIME_BETWEEN_2_PLAY};
     player.LastFilm = {secretText(), ad.Code, {}};
     return player.LastFilm.key;
 }
@@ -45,22 +45,22 @@ Things rewardOf(const Player& player, Rules& rules, const std::shared_ptr<AdsRec
     return things;
 }
 
-SeenFilm finish(Asked& asked, const std::string& key, int atticGo) {
-    auto& player = asked.changeUntilRestart();
+SeenFilm finish(Call& call, const std::string& key, int atticGo) {
+    auto& player = call.changeUntilRestart();
     auto& film = player.LastFilm;
     if (film.key.empty() || key != film.key) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
     if (film.answer) return *film.answer;
-    auto ad = asked.rules->BasicAds.GetAds(film.code);
+    auto ad = call.rules->BasicAds.GetAds(film.code);
     if (ad->Category == ENUM_AdsCategory::StepMineReplay) {
         mustLackStrength(player, atticGo);
-        giveStrength(player, asked.rules);
+        giveStrength(player, call.rules);
     }
-    auto& times = timesOf(asked.changeAndSave(), *ad);
+    auto& times = timesOf(call.changeAndSave(), *ad);
     ++times.Played_times;
-    times.Last_play_time = asked.now();
+    times.Last_play_time = call.now();
     int all = timesOfAll(player);
     for (auto& each : player.Ads) each.Played_times_all = all;
-    auto gains = gain(player, asked.world, rewardOf(player, asked.rules, ad));
+    auto gains = gain(player, call.world, rewardOf(player, call.rules, ad));
     film.answer = {times.Code, times.Played_times, gains.Things, gains.Entities, all, times.Last_play_time, gains.TemporaryBag};
     return *film.answer;
 }

@@ -68,26 +68,26 @@ Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, in
 }
 
 // Only as many are used up as the work needs.
-UsedGoods useOnWork(Asked& asked, int stack, int amount, int seconds, int id) {
-    auto& player = asked.changeAndSave();
-    auto [building, needed] = hurry(player, id, seconds, amount, asked.now());
+UsedGoods useOnWork(Call& call, int stack, int amount, int seconds, int id) {
+    auto& player = call.changeAndSave();
+    auto [building, needed] = hurry(player, id, seconds, amount, call.now());
     if (!building) throw Refusal{USE_TOOL_NO_APPLY_TARGET_BUILDING};
     auto left = useUp(player, stack, needed, Player_bag_issufficient_qty);
     return {.Left = left, .PlayerLevel = player.Info.lv, .Building = *building};
 }
 
-UsedGoods use(Asked& asked, int stack, int amount, int, const std::string& chosen, int building) {
-    auto& player = asked.changeAndSave();
+UsedGoods use(Call& call, int stack, int amount, int, const std::string& chosen, int building) {
+    auto& player = call.changeAndSave();
     auto& own = owned(player.Backpack, stack, Player_bag_issufficient_qty);
-    auto& goods = known(asked.rules->BasicGoods.GetGoods(kindCode(own)), USE_TOOL_IMPROPER_TOOL_TYPE);
+    auto& goods = known(call.rules->BasicGoods.GetGoods(kindCode(own)), USE_TOOL_IMPROPER_TOOL_TYPE);
     if (amount < 1) throw Refusal{Player_bag_deduction_qty_less_than_one};
     if (numberOf(own, GoodsAttr::Amount) < amount) throw Refusal{Player_bag_issufficient_qty};
     if (goods.UseRestriction() != Enum_UseLimit::AbleUse) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
-    if (goods.SpeedUpTime() > 0) return useOnWork(asked, stack, amount, goods.SpeedUpTime(), building);
+    if (goods.SpeedUpTime() > 0) return useOnWork(call, stack, amount, goods.SpeedUpTime(), building);
     if (isForSomebodyNew(goods)) amount = 1;  // later ones earn stars
-    auto things = contentOf(player, asked.rules, goods, amount, CodeDataToInt(chosen));
+    auto things = contentOf(player, call.rules, goods, amount, CodeDataToInt(chosen));
     auto left = useUp(player, stack, amount, Player_bag_issufficient_qty);
-    auto gains = gain(player, asked.world, things);
+    auto gains = gain(player, call.world, things);
     return {.Things = gains.Things,
             .Entities = gains.Entities,
             .Left = left,
@@ -95,18 +95,18 @@ UsedGoods use(Asked& asked, int stack, int amount, int, const std::string& chose
             .TemporaryBag = gains.TemporaryBag};
 }
 
-Received takeFromTemporaryBag(Asked& asked, const std::string& ids) {
-    auto& player = asked.changeAndSave();
+Received takeFromTemporaryBag(Call& call, const std::string& ids) {
+    auto& player = call.changeAndSave();
     Things things;
     for (auto& text : split(ids, std::string_view(&IdSeparator, 1))) {
         auto id = parseNumber<int>(text);
         if (!id) continue;  // an empty text names nothing
         auto& thing = owned(player.TemporaryBag, *id, RECEIVE_FROM_TEMP_BACKPACK_PROPERTY_NOT_FOUND);
-        bool isTooLate = thing.expire_date <= asked.now();  // the game also asks for those, and then forgets them
+        bool isTooLate = thing.expire_date <= call.now();  // the game also asks for those, and then forgets them
         if (!isTooLate) things.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});
         std::erase_if(player.TemporaryBag, [id](auto& other) { return other.ID == *id; });
     }
-    auto gains = gainIfItFits(player, asked.world, things);
+    auto gains = gainIfItFits(player, call.world, things);
     return {gains.Things, gains.Entities};
 }
 

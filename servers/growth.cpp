@@ -79,9 +79,9 @@ int phaseOfOwner(const Player& player, Rules& rules, int skill) {
     return 0;
 }
 
-UpgradedSkill raiseSkill(Asked& asked, int id) {
-    auto& player = asked.changeAndSave();
-    auto& rules = asked.rules;
+UpgradedSkill raiseSkill(Call& call, int id) {
+    auto& player = call.changeAndSave();
+    auto& rules = call.rules;
     auto& skill = owned(player.Skills, id, Upgrade_not_found_player_skill);
     int most = known(rules->BasicSkills.GetSkill(kindCode(skill)), Upgrade_not_found_player_skill).BasicMaxLevel();
     auto left = raise(player, rules, skill, rules->BasicSkillUpgradeNeeds, most, phaseOfOwner(player, rules, skill.ID)).left;
@@ -89,38 +89,38 @@ UpgradedSkill raiseSkill(Asked& asked, int id) {
     return {nullptr, skill, left};
 }
 
-Upgraded raiseTower(Asked& asked, EntityVo& tower) {
-    auto& rules = asked.rules;
+Upgraded raiseTower(Call& call, EntityVo& tower) {
+    auto& rules = call.rules;
     int most = known(rules->BasicBattletowers.GetRole(kindCode(tower)), Upgrade_not_found_player_property).MaxLevel();
-    return {raise(asked.changeAndSave(), rules, tower, rules->BasicBattletowerUpgradeNeeds, most).left, tower};
+    return {raise(call.changeAndSave(), rules, tower, rules->BasicBattletowerUpgradeNeeds, most).left, tower};
 }
 
 // The new level counts at once. The work on it only delays the next one.
-Upgraded raiseBuilding(Asked& asked, EntityVo& building) {
-    auto& player = asked.changeAndSave();
-    auto& rules = asked.rules;
+Upgraded raiseBuilding(Call& call, EntityVo& building) {
+    auto& player = call.changeAndSave();
+    auto& rules = call.rules;
     constexpr double begun = 1;  // the game counts whole seconds
-    if (workLeft(building, asked.now()) >= begun) throw Refusal{Upgrade_not_reach_upgrade_time};
+    if (workLeft(building, call.now()) >= begun) throw Refusal{Upgrade_not_reach_upgrade_time};
     int most = known(rules->BasicBuildings.GetBuilding(kindCode(building)), Upgrade_not_found_player_property).MaxLevel();
     auto [left, seconds] = raise(player, rules, building, rules->BasicBuildingUpgradeNeeds, most);
-    setDate(building, BuildingAttr::UpgradeCoolDownTime, asked.now() + seconds);
+    setDate(building, BuildingAttr::UpgradeCoolDownTime, call.now() + seconds);
     setNumbers(rules, building);
     return {left, building, nullptr, addIdeas(player, rules)};
 }
 
-Upgraded raiseIdea(Asked& asked, EntityVo& idea) {
-    auto& player = asked.changeAndSave();
-    auto& rules = asked.rules;
+Upgraded raiseIdea(Call& call, EntityVo& idea) {
+    auto& player = call.changeAndSave();
+    auto& rules = call.rules;
     auto& tech = known(rules->BasicTechs.GetTech(kindCode(idea)), Upgrade_not_found_player_property);
     if (levelOfBuilding(player, rules, tech.UnlockedBy()) < tech.UnlockLevel()) throw Refusal{Upgrade_insufficient_sub_group_lv};
     return {raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel()).left, idea};
 }
 
-Upgraded raiseThing(Asked& asked, int id) {
-    auto& player = asked.changeAndSave();
-    if (auto* building = withId(player.Buildings, id)) return raiseBuilding(asked, *building);
-    if (auto* idea = withId(player.Technologies, id)) return raiseIdea(asked, *idea);
-    return raiseTower(asked, owned(player.BattleTowers, id, Upgrade_not_found_player_property));
+Upgraded raiseThing(Call& call, int id) {
+    auto& player = call.changeAndSave();
+    if (auto* building = withId(player.Buildings, id)) return raiseBuilding(call, *building);
+    if (auto* idea = withId(player.Technologies, id)) return raiseIdea(call, *idea);
+    return raiseTower(call, owned(player.BattleTowers, id, Upgrade_not_found_player_property));
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 // Whatever has levels that are paid for: towers, tricks, buildings and ideas.
 #pragma once
-#include "servers/asked.h"
+#include "servers/call.h"
 
 namespace pelagor {
 

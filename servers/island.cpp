@@ -85,17 +85,17 @@ void setup(Data_Building& building, const Player& player, Rules& rules, const En
     AddEnhance(building.Enhancements, enhancementsOf(player, rules, aim));
 }
 
-Harvest harvest(Asked& asked, int id, int most) {
-    auto& player = asked.changeAndSave();
+Crop harvest(Call& call, int id, int most) {
+    auto& player = call.changeAndSave();
     auto& own = owned(player.Buildings, id, HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
     Data_Building building;
-    setup(building, player, asked.rules, own);
+    setup(building, player, call.rules, own);
 
     int product = building.Attrs.Whole(BuildingAttr::ProductType);
     int secondsForUnit = building.UnitProduceInterval();
     if (product < 1 || secondsForUnit < 1) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
 
-    auto now = asked.now() + 1;  // the game counts whole seconds
+    auto now = call.now() + 1;  // the game counts whole seconds
     auto lastHarvest = dateOf(own, BuildingAttr::LastProduceDateTime);
     auto storeHolds = building.ResourcTotalCumulativeTime();  // what was made in so many seconds
     auto since = std::max(lastHarvest, now + -storeHolds);
@@ -103,7 +103,7 @@ Harvest harvest(Asked& asked, int id, int most) {
     if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
 
     int amount = units * (building.UnitProduceAmount_Basic() + building.UnitProduceAmount_Enhance());
-    auto gains = gain(player, asked.world, {{product, amount}});
+    auto gains = gain(player, call.world, {{product, amount}});
 
     // What is left in the store goes on growing.
     setDate(own, BuildingAttr::LastProduceDateTime, since + double(units) * secondsForUnit);
@@ -111,13 +111,13 @@ Harvest harvest(Asked& asked, int id, int most) {
 }
 
 // Each gem takes off some minutes. Work that has ended meanwhile costs nothing.
-HurriedWork hurryForGems(Asked& asked, int id) {
+HurriedWork hurryForGems(Call& call, int id) {
     constexpr int gems = int(ENUM_UIResourcesType::Mall), asManyAsItTakes = INT_MAX;
-    auto& player = asked.changeAndSave();
+    auto& player = call.changeAndSave();
     auto& building = owned(player.Buildings, id, USE_TOOL_PLAYER_HAVE_NO_BUILDING);
-    int seconds = known(asked.rules->BasicStuff.GetStuff(gems), USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL).SpeedUpTime();
+    int seconds = known(call.rules->BasicStuff.GetStuff(gems), USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL).SpeedUpTime();
     if (seconds < 1) throw Refusal{USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL};
-    pay(player, {{gems, hurry(player, building.ID, seconds, asManyAsItTakes, asked.now()).portions}}, USE_TOOL_PLAYER_HAVE_NO_RUBY);
+    pay(player, {{gems, hurry(player, building.ID, seconds, asManyAsItTakes, call.now()).portions}}, USE_TOOL_PLAYER_HAVE_NO_RUBY);
     return {stuffOf(player, gems), building};
 }
 

@@ -1,7 +1,7 @@
 // The island's buildings, and what ideas and pictures add to things.
 #pragma once
 #include "config/heroes/enhance.h"
-#include "servers/asked.h"
+#include "servers/call.h"
 
 namespace pelagor {
 

@@ -38,10 +38,10 @@ template <class Records, class Condition> Records only(const Records& records, C
     return some;
 }
 
-template <class Record> std::vector<Record> textsOf(const Asked& asked, const std::vector<int>& ids) {
+template <class Record> std::vector<Record> textsOf(const Call& call, const std::vector<int>& ids) {
     constexpr bool withThings = std::is_same_v<Record, ToolMailInfoVo>;
     std::vector<Record> texts;
-    for (auto& mail : asked.player().MailTexts)
+    for (auto& mail : call.player().MailTexts)
         if (std::ranges::count(ids, mail.ID) && (mail.Category == thingsCategory) == withThings) texts.push_back(mail);
     return texts;
 }
@@ -55,40 +55,40 @@ void unpack(const Player& player, Rules& rules, int number, Things& things) {
 }
 
 // All of it or, without room, nothing.
-Received takeFromLetters(Asked& asked, const std::vector<int>& ids) {
-    auto& player = asked.changeAndSave();
+Received takeFromLetters(Call& call, const std::vector<int>& ids) {
+    auto& player = call.changeAndSave();
     Things things;
     auto taken = std::erase_if(player.ToolMails, [&](auto& letter) {
         bool isAsked = std::ranges::count(ids, letter.Receiving_ID);
-        if (isAsked) unpack(player, asked.rules, letter.Mail_ID, things);
+        if (isAsked) unpack(player, call.rules, letter.Mail_ID, things);
         return isAsked;
     });
     if (!taken) throw Refusal{Mail_not_found_player_mail};  // some may have been emptied on another device
-    auto gains = gainIfItFits(player, asked.world, together(things));
+    auto gains = gainIfItFits(player, call.world, together(things));
     return {gains.Things, gains.Entities};
 }
 
 }  // namespace
 
 const OperationTable letterOperations{
-    {ask::GetPlayerEmergentMessagesSince, [](Asked& asked, DateTime since) {
-        return only(asked.player().Notices, [since](auto& notice) { return notice.Create_Time > since || !since.ticks(); });
+    {ask::GetPlayerEmergentMessagesSince, [](Call& call, DateTime since) {
+        return only(call.player().Notices, [since](auto& notice) { return notice.Create_Time > since || !since.ticks(); });
     }},
-    {ask::GetPlayerNonToolMail, [](Asked& asked, int last) {
-        return only(asked.player().Mails, [last](auto& mail) { return mail.ID > last; });
+    {ask::GetPlayerNonToolMail, [](Call& call, int last) {
+        return only(call.player().Mails, [last](auto& mail) { return mail.ID > last; });
     }},
-    {ask::GetPlayerToolMail, [](Asked& asked, int last, int lowest) {
-        return only(asked.player().ToolMails, [=](auto& mail) { return mail.Mail_ID > last || mail.Mail_ID < lowest; });
+    {ask::GetPlayerToolMail, [](Call& call, int last, int lowest) {
+        return only(call.player().ToolMails, [=](auto& mail) { return mail.Mail_ID > last || mail.Mail_ID < lowest; });
     }},
     {ask::GetMultiMailInfo, textsOf<MailInfoVo>},
     {ask::GetMultiToolMailInfo, textsOf<ToolMailInfoVo>},
-    {ask::ReadMail, [](Asked& asked, int id) {
-        for (auto& mail : asked.changeAndSave().Mails)
-            if (mail.ID == id) mail.Read_Time = asked.now();
+    {ask::ReadMail, [](Call& call, int id) {
+        for (auto& mail : call.changeAndSave().Mails)
+            if (mail.ID == id) mail.Read_Time = call.now();
         return Done();
     }},
-    {ask::RemoveMail, [](Asked& asked, int id) {
-        std::erase_if(asked.changeAndSave().Mails, [id](auto& mail) { return mail.ID == id; });
+    {ask::RemoveMail, [](Call& call, int id) {
+        std::erase_if(call.changeAndSave().Mails, [id](auto& mail) { return mail.ID == id; });
         return Done();
     }},
     {ask::TakeFromMails, takeFromLetters},

@@ -23,17 +23,22 @@ namespace {
 
 constexpr std::string_view gameApplication = "PelagorGame";
 
-// Made at the first start, and anew when the old ones are of no use.
+// Made at the first start. Old ones that are of no use are set aside, for somebody to mend: other games know no others.
 ClientKeys keysIn(const std::string& path) {
-    try {
-        if (auto text = readFile(path)) {
+    std::error_code missing;
+    if (std::filesystem::exists(path, missing)) {
+        try {
+            auto text = readFile(path);
+            if (!text) throw DataError("it can't be read");
             auto keys = fromJson<ClientKeys>(*text);
             RSAEncrypt::Encrypt(keys.rsaPrivateKey, "");  // throws for what is no key
             return keys;
+        } catch (const DataError& problem) {
+            logError(path + ": set aside as .bad, and games that have a copy of it need the new one. " + problem.what());
+            std::rename(path.c_str(), (path + ".bad").c_str());
         }
-    } catch (const DataError& problem) {
-        logError(path + ": " + problem.what());
     }
+
     return {"", secretText(), secretText(), RSAEncrypt::GenerateRSAKeys().privateKey, {}};
 }
 

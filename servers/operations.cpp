@@ -19,9 +19,9 @@ LetIn letIn(World& world, const Player& player) {
 }
 
 // Somebody unknown may be the owner of a file that can't be read, and should hear of that before a new island begins.
-LetIn comeBack(Asked& asked, const std::string& clientId) {
-    auto& players = asked.world.players;
-    if (auto player = players.withClientId(clientId)) return letIn(asked.world, *player);
+LetIn comeBack(Call& call, const std::string& clientId) {
+    auto& players = call.world.players;
+    if (auto player = players.withClientId(clientId)) return letIn(call.world, *player);
     if (players.damaged().empty()) throw Refusal{CLIENT_ID_LOGIN_INVALID_CLIENT_ID};
     auto text = "Your island can't be read: " + players.damaged() + " is damaged. The file stays as it is. "
                 "Mend it and start again or sign in to begin a new island.";
@@ -29,9 +29,9 @@ LetIn comeBack(Asked& asked, const std::string& clientId) {
 }
 
 // The first change is free, each other one takes a pot of paint.
-std::optional<PropertyQtyVo> rename(Asked& asked, const std::string& name) {
+std::optional<PropertyQtyVo> rename(Call& call, const std::string& name) {
     constexpr int paint = 15015011;
-    auto& player = asked.changeAndSave();
+    auto& player = call.changeAndSave();
     if (ProblemOfName(name)) throw Refusal{SYSTEM_ERROR};  // the game's own window lets none of these through
     std::optional<PropertyQtyVo> paid;
     if (player.Info.NameUpdated == SetMark) paid = pay(player, {{paint, 1}}, UPDATE_PLAYER_NAME_TOOL_NOT_ENOUGH)[0];
@@ -40,47 +40,47 @@ std::optional<PropertyQtyVo> rename(Asked& asked, const std::string& name) {
     return paid;
 }
 
-template <auto field> auto tell(Asked& asked) { return asked.player().*field; }
+template <auto field> auto tell(Call& call) { return call.player().*field; }
 
 const OperationTable operations{
     // ---- The way in and out
-    {ask::CheckVersion, [](Asked& asked, const std::string& key, bool, const std::string&, int) -> CheckedVersion {
-        if (key != asked.world.initCheckKey) throw Refusal{InitCheck_Validate_Fail};
-        if (auto& address = asked.world.newVersion; !address.empty())
+    {ask::CheckVersion, [](Call& call, const std::string& key, bool, const std::string&, int) -> CheckedVersion {
+        if (key != call.world.initCheckKey) throw Refusal{InitCheck_Validate_Fail};
+        if (auto& address = call.world.newVersion; !address.empty())
             throw Refusal{INI_CHECK_INVALID_CLIENT_VERSION, ValuesOf(CheckedVersion{.NewVersion = address})};
-        return {true, asked.world.bundleAddress, asked.now().ticks(), nullptr, asked.world.sealedSessionKey};
+        return {true, call.world.bundleAddress, call.now().ticks(), nullptr, call.world.sealedSessionKey};
     }},
-    {ask::GameServers, [](Asked& asked, const std::string&) { return asked.world.gameServers; }},
+    {ask::GetGameServers, [](Call& call, const std::string&) { return call.world.gameServers; }},
     {ask::SignIn, comeBack},
-    {ask::SignInWithAccount, [](Asked& asked, GameAccountType type, const std::string& id) {
+    {ask::SignInWithAccount, [](Call& call, GameAccountType type, const std::string& id) {
         Account account{type, id};
         if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
-        auto player = asked.world.players.withAccount(account);
-        if (!player) player = asked.world.players.add(account);
+        auto player = call.world.players.withAccount(account);
+        if (!player) player = call.world.players.add(account);
         if (!player) throw Refusal{cantBeWritten};
         player->Info.GameAccountType = int(account.Type);
-        return letIn(asked.world, *player);
+        return letIn(call.world, *player);
     }},
-    {ask::GoToGameServer, [](Asked&, const std::string&, int) { return Done(); }},
-    {ask::Enter, [](Asked& asked, const Bytes& shown, const std::string&) {
-        auto ticket = asked.world.tickets.find(asked.player().Info.ID);
-        if (ticket == asked.world.tickets.end() || ticket->second != shown) throw Refusal{LOGIN_FAIL};
-        beginVisit(asked);
-        return asked.player().Info;
+    {ask::GoToGameServer, [](Call&, const std::string&, int) { return Done(); }},
+    {ask::Enter, [](Call& call, const Bytes& shown, const std::string&) {
+        auto ticket = call.world.tickets.find(call.player().Info.ID);
+        if (ticket == call.world.tickets.end() || ticket->second != shown) throw Refusal{LOGIN_FAIL};
+        beginVisit(call);
+        return call.player().Info;
     }},
-    {ask::SignOut, [](Asked& asked, const std::string&) { return asked.world.tickets[asked.player().Info.ID]; }},
-    {ask::Leave, [](Asked& asked, const Bytes&) {
-        asked.world.tickets.erase(asked.player().Info.ID);
+    {ask::SignOut, [](Call& call, const std::string&) { return call.world.tickets[call.player().Info.ID]; }},
+    {ask::Leave, [](Call& call, const Bytes&) {
+        call.world.tickets.erase(call.player().Info.ID);
         return Done();
     }},
 
     // ---- The account
     {ask::Rename, rename},
-    {ask::BindAccount, [](Asked& asked, int type, const std::string& id, const std::string&) {
+    {ask::BindAccount, [](Call& call, int type, const std::string& id, const std::string&) {
         Account account{GameAccountType(type), id};
         if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
-        if (asked.world.players.withAccount(account)) throw Refusal{REG_ACCT_DUPLICATE_SOCIAL_ACCOUNT};
-        auto& player = asked.changeAndSave();
+        if (call.world.players.withAccount(account)) throw Refusal{REG_ACCT_DUPLICATE_SOCIAL_ACCOUNT};
+        auto& player = call.changeAndSave();
         std::erase_if(player.Accounts, [&](auto& own) { return own.Type == account.Type; });
         player.Accounts.push_back(account);
         player.Info.GameAccountType2.clear();
@@ -89,8 +89,8 @@ const OperationTable operations{
     }},
 
     // ---- What a player has
-    {ask::GetPlayerPropertiesByGroup, [](Asked& asked, const std::string& group) {
-        return group == "16" ? asked.player().Technologies : asked.player().Soldiers;
+    {ask::GetPlayerPropertiesByGroup, [](Call& call, const std::string& group) {
+        return group == "16" ? call.player().Technologies : call.player().Soldiers;
     }},
     {ask::GetPlayerAllBattleTower, tell<&Player::BattleTowers>},
     {ask::GetPlayerAllSkillEntity, tell<&Player::Skills>},
@@ -98,19 +98,19 @@ const OperationTable operations{
     {ask::GetPlayerAllBuyTypeRecord, tell<&Player::Commodities>},
     {ask::GetPlayerExchangeProperties, tell<&Player::Exchanges>},
     {ask::GetPlayerRewardProperties, tell<&Player::Stuff>},
-    {ask::GetPlayerBackPackProperties, [](Asked& asked) -> BackpackContent {
-        return {asked.player().Backpack, asked.player().BackpackCells};
+    {ask::GetPlayerBackPackProperties, [](Call& call) -> BackpackContent {
+        return {call.player().Backpack, call.player().BackpackCells};
     }},
     {ask::GetPlayerTempBackPackProperties, tell<&Player::TemporaryBag>},
     {ask::GetPlayerAllTeam, tell<&Player::Teams>},
     {ask::GetPlayerSupplyShip, tell<&Player::SupplyShip>},
     {ask::GetPlayerAtlasSection, tell<&Player::Illustrations>},
-    {ask::GetPlayerWorldMap, [](Asked& asked) -> MapProgress {
-        auto& player = asked.player();
+    {ask::GetPlayerWorldMap, [](Call& call) -> MapProgress {
+        auto& player = call.player();
         return {player.Areas, player.Stages, player.LineRewards};
     }},
-    {ask::GetAllActivityInitData, [](Asked& asked) -> ActivityProgress {
-        auto& player = asked.player();
+    {ask::GetAllActivityInitData, [](Call& call) -> ActivityProgress {
+        auto& player = call.player();
         return {player.Activities, player.PointRewards, player.ActivityStages};
     }},
     {ask::GetPlayerAdsPlayTimes, tell<&Player::Ads>},
@@ -130,14 +130,14 @@ Values answer(World& world, OperationCode operation, const OpenedRequest& reques
         for (auto& known : *table)
             if (known.code == operation) asks = &known;
     if (!asks || !request.Args) return refused(SYSTEM_ERROR);
-    Asked asked(world, request);
+    Call call(world, request);
     try {
-        Values items = asks->run(asked);
-        asked.keep();
+        Values items = asks->run(call);
+        call.keep();
         items.insert(items.begin(), ErrMsgVo{Server_Response_OK, ""});
         return items;
     } catch (const Refusal& refusal) {
-        asked.takeBack();
+        call.takeBack();
         Values items = refused(refusal.code, refusal.text);
         items.insert(items.end(), refusal.details.begin(), refusal.details.end());
         return items;

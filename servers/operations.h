@@ -1,4 +1,4 @@
-// What the local servers can be asked. A further operation is one more entry in one of the tables of asked.h.
+// What the local servers can be asked. A further operation is one more entry in one of the tables of call.h.
 #pragma once
 #include "net/payload_codec.h"
 #include "servers/clock.h"

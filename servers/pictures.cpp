@@ -27,11 +27,11 @@ struct Place {
 };
 
 // Cells are counted from 1.
-Place placeAsked(Asked& asked, int id, int number) {
+Place placeAsked(Call& call, int id, int number) {
     int cell = std::max(number, 0) - 1;
-    auto& own = chapterWith(asked.changeAndSave(), &PlayerAtlasSectionVo::Atlas_sets, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS_SET);
+    auto& own = chapterWith(call.changeAndSave(), &PlayerAtlasSectionVo::Atlas_sets, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS_SET);
     auto chapter = std::make_shared<Data_IlluChapter>();
-    chapter->SetupData(own, asked.rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code)).get());
+    chapter->SetupData(own, call.rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code)).get());
     auto& group = known(chapter->GetIlluAsmByID(id), APPLY_ATLAS_TO_SET_ATLAS_TYPE_NOT_OPEN);
     int stars = group.GetCellStarLimitedNum(cell), picture = group.GetCellBindedIlluID(cell);
     if (stars < 1) throw Refusal{APPLY_ATLAS_TO_SET_INVALID_CELL_ORDER};
@@ -45,9 +45,9 @@ bool isUsed(const Data_IlluChapter& chapter, int picture) {
     return false;
 }
 
-Done putIn(Asked& asked, int group, int cell, int id) {
-    auto place = placeAsked(asked, group, cell);
-    chapterWith(asked.changeAndSave(), &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
+Done putIn(Call& call, int group, int cell, int id) {
+    auto place = placeAsked(call, group, cell);
+    chapterWith(call.changeAndSave(), &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
     auto& picture = known(place.chapter->GetIlluByID(id), APPLY_ATLAS_TO_SET_ATLAS_SECTION_NOT_OWN_AYLAS);
     if (place.picture == id) return {};  // the answer had got lost
     if (picture.CurrentLevel() < picture.GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock))
@@ -59,23 +59,23 @@ Done putIn(Asked& asked, int group, int cell, int id) {
     return {};
 }
 
-std::vector<PropertyQtyVo> takeOut(Asked& asked, int group, int cell, int id) {
-    auto place = placeAsked(asked, group, cell);
+std::vector<PropertyQtyVo> takeOut(Call& call, int group, int cell, int id) {
+    auto place = placeAsked(call, group, cell);
     if (place.picture < 0) return {};  // the answer had got lost
     if (place.picture != id) throw Refusal{APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS};
-    auto need = asked.rules->BasicIlluAsmUpgradeNeeds.GetNeedAttr(kindCode(place.group), 1);
+    auto need = call.rules->BasicIlluAsmUpgradeNeeds.GetNeedAttr(kindCode(place.group), 1);
     if (!need) throw Refusal{APPLY_ATLAS_TO_SET_ATLAS_TYPE_NOT_OPEN};
     attribute(place.group, place.attr) = "-1";
-    return pay(asked.changeAndSave(), need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
+    return pay(call.changeAndSave(), need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
 }
 
-StudiedPicture study(Asked& asked, int id) {
+StudiedPicture study(Call& call, int id) {
     constexpr int pointsOfOne = 25;
-    auto& player = asked.changeAndSave();
+    auto& player = call.changeAndSave();
     auto& own = *withId(chapterWith(player, &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS).Atlas, id);
-    auto& picture = known(asked.rules->BasicIllus.GetIllu(kindCode(own)), APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
+    auto& picture = known(call.rules->BasicIllus.GetIllu(kindCode(own)), APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
     int level = numberOf(own, IlluAttr::CurrentLevel), points = numberOf(own, IlluAttr::CurrentResearchProgress) + pointsOfOne;
-    auto need = asked.rules->BasicIlluUpgradeNeeds.GetNeedAttr(picture.Code(), level);
+    auto need = call.rules->BasicIlluUpgradeNeeds.GetNeedAttr(picture.Code(), level);
     if (!need || level >= picture.MaxLevel()) throw Refusal{RESEARCH_ATLAS_REACH_MAX_LV};
     auto left = pay(player, need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
     if (points >= need->NeedExpPoint) {

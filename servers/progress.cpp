@@ -154,19 +154,19 @@ namespace {
 
 using enum ErrorMsgCode;
 
-Received receive(Asked& asked, const Things& things) {
-    auto gains = gainIfItFits(asked.changeAndSave(), asked.world, things);
+Received receive(Call& call, const Things& things) {
+    auto gains = gainIfItFits(call.changeAndSave(), call.world, things);
     return {gains.Things, gains.Entities};
 }
 
-Received receiveLineReward(Asked& asked, const std::string& code) {
-    auto& rewards = asked.changeAndSave().LineRewards;
+Received receiveLineReward(Call& call, const std::string& code) {
+    auto& rewards = call.changeAndSave().LineRewards;
     auto reward = std::ranges::find(rewards, code, &PlayerLineRewardReceiveVO::Line_Code);
     auto numbers = StageNumbers::SplitStageCode(code);
-    auto line = asked.rules->BasicWorldMap.GetLine(numbers.Area, numbers.Line);
+    auto line = call.rules->BasicWorldMap.GetLine(numbers.Area, numbers.Line);
     if (reward == rewards.end() || reward->Receive_Dt.ticks() || !line) throw Refusal{Line_reward_not_found_reward};
-    reward->Receive_Dt = asked.now();
-    return receive(asked, thingsOf(line->GainPropList));
+    reward->Receive_Dt = call.now();
+    return receive(call, thingsOf(line->GainPropList));
 }
 
 int starsIn(const Player& player, const std::string& area) {
@@ -176,17 +176,17 @@ int starsIn(const Player& player, const std::string& area) {
     return stars;
 }
 
-Received receiveStarReward(Asked& asked, const std::string& number, int stars) {
-    auto area = asked.rules->BasicWorldMap.GetArea(ValueDataToInt(number));
-    auto& areas = asked.changeAndSave().Areas;
+Received receiveStarReward(Call& call, const std::string& number, int stars) {
+    auto area = call.rules->BasicWorldMap.GetArea(ValueDataToInt(number));
+    auto& areas = call.changeAndSave().Areas;
     auto own = std::ranges::find(areas, number, &PlayerMapArea::Area_Type);
     bool isOffered = area && area->StarRewards.contains(stars) && own != areas.end();
-    if (!isOffered || starsIn(asked.player(), number) < stars) throw Refusal{Area_reward_insufficient_star_qty};
+    if (!isOffered || starsIn(call.player(), number) < stars) throw Refusal{Area_reward_insufficient_star_qty};
     bool isTaken = std::ranges::count(own->Star_Receive_Status, stars, &PlayerMapAreaStarReceiveStatus::Star_Qty);
     if (isTaken) throw Refusal{Area_reward_duplicate_receive};
     auto& reward = area->StarRewards.at(stars);
     own->Star_Receive_Status.push_back({stars, int(ENUM_WorldMap_RewardStatus::Obtained)});
-    return receive(asked, {{reward.GainThingsCode, reward.Qty}});
+    return receive(call, {{reward.GainThingsCode, reward.Qty}});
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 #pragma once
 #include "config/trade/upgrade_needs.h"
 #include "config/world/activities.h"
-#include "servers/asked.h"
+#include "servers/call.h"
 
 namespace pelagor {
 

@@ -40,10 +40,10 @@ void judgePlaces(const std::vector<FightCardSet>& places, const Player& player, 
 }
 
 // Teams are numbered here, whatever number the client sends.
-Array<int> setTeam(Asked& asked, const std::vector<FightCardAssemblly>& changed) {
+Array<int> setTeam(Call& call, const std::vector<FightCardAssemblly>& changed) {
     if (changed.empty()) throw Refusal{Team_no_any_update_data};
-    auto& player = asked.changeAndSave();
-    auto& rules = asked.rules;
+    auto& player = call.changeAndSave();
+    auto& rules = call.rules;
     int order = changed[0].Order;
     if (order < 1 || order > rules->BasicGlobalParams.GetTeamSetsCount()) throw Refusal{Team_reach_max_team_qty_limit};
     judgePlaces(changed[0].Sets, player, rules);
@@ -58,23 +58,23 @@ Array<int> setTeam(Asked& asked, const std::vector<FightCardAssemblly>& changed)
     return {team->Id};
 }
 
-Done setActiveTeam(Asked& asked, int order) {
-    if (!std::ranges::count(asked.player().Teams.Assembllys, order, &FightCardAssemblly::Order)) throw Refusal{Team_not_found_player_team};
-    teamConfig(asked.changeAndSave()).DefaultTeamOrder = order;
+Done setActiveTeam(Call& call, int order) {
+    if (!std::ranges::count(call.player().Teams.Assembllys, order, &FightCardAssemblly::Order)) throw Refusal{Team_not_found_player_team};
+    teamConfig(call.changeAndSave()).DefaultTeamOrder = order;
     return {};
 }
 
-Done setTower(Asked& asked, int id) {
-    auto& player = asked.changeAndSave();
+Done setTower(Call& call, int id) {
+    auto& player = call.changeAndSave();
     teamConfig(player).BattleTower = owned(player.BattleTowers, id, Upgrade_not_found_player_property).ID;
     return {};
 }
 
 // ---- Heroes ----
 
-TaughtSoldier teachHero(Asked& asked, const std::vector<UsePropertyQtyVo>& potions, int id) {
-    auto& player = asked.changeAndSave();
-    auto& rules = asked.rules;
+TaughtSoldier teachHero(Call& call, const std::vector<UsePropertyQtyVo>& potions, int id) {
+    auto& player = call.changeAndSave();
+    auto& rules = call.rules;
     auto& soldier = owned(player.Soldiers, id, UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID);
     int most = known(rules->BasicSoldiers.GetRole(kindCode(soldier)), UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID).MaxLevel();
     auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(kindCode(soldier), numberOf(soldier, RoleAttr::CurrentLevel));
@@ -99,9 +99,9 @@ TaughtSoldier teachHero(Asked& asked, const std::vector<UsePropertyQtyVo>& potio
 }
 
 // A risen hero counts as a new one, with a number of its own, and keeps all that it knew.
-RisenSoldier raiseStar(Asked& asked, int id) {
-    auto& player = asked.changeAndSave();
-    auto& rules = asked.rules;
+RisenSoldier raiseStar(Call& call, int id) {
+    auto& player = call.changeAndSave();
+    auto& rules = call.rules;
     auto& old = owned(player.Soldiers, id, Upgrade_not_found_player_soldier);
     auto need = rules->BasicRoleVisualUpgradeNeeds.GetVisualNeed(kindCode(old));
     if (!need || !rules->BasicSoldiers.GetRole(need->NextVisualCode)) throw Refusal{Upgrade_reach_max_visual_lv};

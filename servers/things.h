@@ -1,7 +1,7 @@
 // How players pay and gain, and how they and their heroes grow. All operations do it by these functions.
 #pragma once
 #include "config/trade/needs.h"
-#include "servers/asked.h"
+#include "servers/call.h"
 
 #include <algorithm>
 

@@ -53,26 +53,26 @@ Things bought(EntityVo& record, const Data_Commodity& commodity, int amount, int
     return {{commodity.GoodsCode(), commodity.GoodsAmount() * (amount + isDoubled)}};
 }
 
-Bought buy(Asked& asked, const std::string& code, int amount) {
-    auto& player = asked.changeAndSave();
-    auto& commodity = offer(asked.rules, code, false);
+Bought buy(Call& call, const std::string& code, int amount) {
+    auto& player = call.changeAndSave();
+    auto& commodity = offer(call.rules, code, false);
     int price = commodity.Price() * judged(amount, Shop_buy_qty_less_than_one);
     auto left = pay(player, {{commodity.CurrencyStuffCode(), price}}, Player_bag_issufficient_qty);
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto gains = gainIfItFits(player, asked.world, bought(record, commodity, amount, commodity.PurchaseCountLimit(), asked.now()));
+    auto gains = gainIfItFits(player, call.world, bought(record, commodity, amount, commodity.PurchaseCountLimit(), call.now()));
     return {gains.Things, gains.Entities, record, left};
 }
 
 // These servers take play money only.
-Bought buyForMoney(Asked& asked, const std::string& code) {
-    auto& player = asked.changeAndSave();
-    auto& commodity = offer(asked.rules, code, true);
+Bought buyForMoney(Call& call, const std::string& code) {
+    auto& player = call.changeAndSave();
+    auto& commodity = offer(call.rules, code, true);
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto gains = gainIfItFits(player, asked.world, bought(record, commodity, 1, commodity.PurchaseCountLimit(), asked.now()));
+    auto gains = gainIfItFits(player, call.world, bought(record, commodity, 1, commodity.PurchaseCountLimit(), call.now()));
     return {gains.Things, gains.Entities, record, {}};
 }
 
-// Asked for once more, it is told with what the player has by then.
+// Call for once more, it is told with what the player has by then.
 Delivered answerWith(Player& player, const Delivery& delivery) {
     auto gains = delivery.gained;
     for (auto& entity : gains.Entities)
@@ -93,21 +93,21 @@ int offerOnReceipt(const std::string& receipt) {
 
 // It is paid already: no limit counts any more, and what finds no room waits for it. Each receipt counts once, whoever
 // plays on this machine.
-Delivered deliver(Asked& asked, int, const std::string& receipt) {
-    auto& player = asked.changeAndSave();
+Delivered deliver(Call& call, int, const std::string& receipt) {
+    auto& player = call.changeAndSave();
     auto earlier = player.Deliveries.find(receipt);
     if (earlier != player.Deliveries.end()) return answerWith(player, earlier->second);
 
     int code = offerOnReceipt(receipt);
-    if (asked.world.players.withReceipt(receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
+    if (call.world.players.withReceipt(receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
 
-    auto& commodity = known(asked.rules->BasicCommodities.GetCommodity(code), Shop_not_found_commodity);
+    auto& commodity = known(call.rules->BasicCommodities.GetCommodity(code), Shop_not_found_commodity);
     if (commodity.CurrencyStuffCode() != money) throw Refusal{Shop_not_found_commodity};
 
     constexpr int noLimit = 0;
     auto& record = recordOf(player, &Player::Commodities, code);
-    auto things = bought(record, commodity, 1, noLimit, asked.now());
-    Delivery delivery{gain(player, asked.world, things), code};
+    auto things = bought(record, commodity, 1, noLimit, call.now());
+    Delivery delivery{gain(player, call.world, things), code};
 
     player.Receipts.push_back(receipt);
     player.Deliveries[receipt] = delivery;
@@ -123,45 +123,45 @@ Things times(const std::vector<CodeValuePair>& things, int amount) {
 }
 
 template <class Offer>
-Bought exchange(Asked& asked, const Offer& offer, int amount, std::optional<EntityVo> record = {}) {
+Bought exchange(Call& call, const Offer& offer, int amount, std::optional<EntityVo> record = {}) {
     if (!offer.Opened()) throw Refusal{Exchange_property_not_enable};
     judged(amount, Exchange_over_limit_times);
 
-    auto& player = asked.changeAndSave();
+    auto& player = call.changeAndSave();
     auto price = times(offer.GetExchangeNeedGoodsList(), amount);
     auto things = times(offer.GetExchangeGainGoodsList(), amount);
 
     auto left = pay(player, price, Exchange_need_property_insufficient);
-    auto gains = gainIfItFits(player, asked.world, things);
+    auto gains = gainIfItFits(player, call.world, things);
     return {gains.Things, gains.Entities, record, left};
 }
 
-Bought exchangeThings(Asked& asked, const std::string& name, int amount) {
+Bought exchangeThings(Call& call, const std::string& name, int amount) {
     int code = CodeDataToInt(name);
-    auto offer = asked.rules->BasicExchanges.GetExchange(code);
+    auto offer = call.rules->BasicExchanges.GetExchange(code);
     if (!offer) {  // then it is one of the swaps, which nobody counts
-        auto& swap = known(asked.rules->BasicAdsExchanges.GetExchange(code), Exchange_property_not_enable);
-        return exchange(asked, swap, amount);
+        auto& swap = known(call.rules->BasicAdsExchanges.GetExchange(code), Exchange_property_not_enable);
+        return exchange(call, swap, amount);
     }
 
     judged(amount, Exchange_over_limit_times);
-    auto& record = recordOf(asked.changeAndSave(), &Player::Exchanges, code);
+    auto& record = recordOf(call.changeAndSave(), &Player::Exchanges, code);
     countPurchase(record, amount, offer->PurchaseCountLimit(), Exchange_over_limit_times);
-    setDate(record, ExchangeAttr::ExchangeDate, asked.now());
-    return exchange(asked, *offer, amount, record);
+    setDate(record, ExchangeAttr::ExchangeDate, call.now());
+    return exchange(call, *offer, amount, record);
 }
 
 // ---- The backpack ----
 
-Sold sell(Asked& asked, const std::vector<SellPropertyQtyVo>& things) {
-    auto& player = asked.changeAndSave();
+Sold sell(Call& call, const std::vector<SellPropertyQtyVo>& things) {
+    auto& player = call.changeAndSave();
     auto before = stuffOf(player, shells);
     std::vector<PropertyQtyVo> left;
     int earned = 0;
     for (auto& [id, amount] : things) {
         if (amount < 1) throw Refusal{Player_bag_deduction_qty_less_than_one};
         int code = kindCode(owned(player.Backpack, id, Player_bag_issufficient_qty));
-        auto& goods = known(asked.rules->BasicGoods.GetGoods(code), USE_TOOL_IMPROPER_TOOL_TYPE);
+        auto& goods = known(call.rules->BasicGoods.GetGoods(code), USE_TOOL_IMPROPER_TOOL_TYPE);
         if (!goods.ForSellValid()) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
         left.push_back(useUp(player, id, amount, Player_bag_issufficient_qty));
         earned += amount * goods.SellPrice();
@@ -170,8 +170,8 @@ Sold sell(Asked& asked, const std::vector<SellPropertyQtyVo>& things) {
     return {earned, left, before};
 }
 
-BoughtCells buyCells(Asked& asked, int cells) {
-    auto& player = asked.changeAndSave();
+BoughtCells buyCells(Call& call, int cells) {
+    auto& player = call.changeAndSave();
     if (cells < 1) throw Refusal{Shop_buy_qty_less_than_one};
     if (cells > MostBackpackCells - player.BackpackCells) throw Refusal{Shop_over_max_buy_times};
     pay(player, {{gems, cells * BackpackCellPrice}}, Player_bag_issufficient_qty);

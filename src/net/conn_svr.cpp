@@ -33,8 +33,8 @@ void ConnSvr::Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::In
 void ConnSvr::Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback) {
     game_.Initinalize(svrConfig, bind(this, [this, callback = std::move(callback)](const std::string& error) {
         auto& place = game_.AppConfigInfo();
-        auto asking = ask::GoToGameServer(place.ServerIP, place.Port);
-        if (error.empty()) ServerRequest(asking.Operation, asking.Args, [](const Reply&) {}, sessionTimeout);
+        auto question = ask::GoToGameServer(place.ServerIP, place.Port);
+        if (error.empty()) ServerRequest(question.Operation, question.Args, [](const Reply&) {}, sessionTimeout);
         callback(error);
     }));
 }

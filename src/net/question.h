@@ -1,15 +1,15 @@
 // The form of a question to the servers. It is written like a function: what it carries, and what answers it.
 //
-//     struct Harvest {
+//     struct Crop {
 //         std::string Since;
 //         int Amount = 0;
 //         std::optional<EntityVo> Stuff;
 //     };
-//     inline constexpr Question<Harvest(int building, int units)> Harvest{exec_harvest};
+//     inline constexpr auto Harvest = Question<Crop(int building, int units)>{exec_harvest};
 //
-// The members of such a record stand in the order in which they travel; an answer of a single item needs none. What is missing, or is
-// of another type, is as in a fresh record. Where it matters whether it was there, it is a std::optional. A place that says nothing is a
-// std::nullptr_t.
+// The members of such a record stand in the order in which they travel; an answer of a single item needs none. What is
+// missing, or is of another type, is as in a fresh record. Where it matters whether it was there, it is a std::optional.
+// A place that says nothing is a std::nullptr_t.
 #pragma once
 #include "base/members.h"
 #include "core/global_state.h"
@@ -63,13 +63,13 @@ struct AtLeast {          // so many of the answer's items are enough; else all 
     constexpr explicit AtLeast(std::size_t items) : Items(items) {}
 };
 
-template <class Answer> struct Asking {  // a question that is ready to be sent
+template <class Answer> struct ReadyQuestion {  // with all that it carries
     OperationCode Operation;
     Values Args;
-    std::size_t Needed;
+    std::size_t Needed;  // so many items must come back
 };
-template <class Answer> int SendRequest(const Asking<Answer>& asking, ReplyHandler handler) {
-    return SendRequest(asking.Operation, asking.Args, std::move(handler));
+template <class Answer> int SendRequest(const ReadyQuestion<Answer>& question, ReplyHandler handler) {
+    return SendRequest(question.Operation, question.Args, std::move(handler));
 }
 
 template <class Form> struct Question;
@@ -82,7 +82,7 @@ template <class Answer, class... Carried> struct Question<Answer(Carried...)> {
     constexpr Question(OperationCode operation, AtLeast least) : Operation(operation), Least(least.Items) {}
     constexpr Question(OperationCode operation, WithoutPlayer) : Operation(operation), NamesPlayer(false) {}
 
-    Asking<Answer> operator()(const Carried&... carried) const {
+    ReadyQuestion<Answer> operator()(const Carried&... carried) const {
         Values args;
         if (NamesPlayer) args.push_back(PGGlobal.PlayerID);
         (args.push_back(carried), ...);

@@ -1,11 +1,26 @@
-// All that can be asked of the servers. Client and servers both go by this list: what each question carries behind the player's
-// number, and what its answer holds behind the result.
+// All that can be asked of the servers, and what they answer. Client and servers both go by this list.
+//
+//     inline constexpr auto Harvest = Question<Crop(int building, int units)>{exec_harvest};
+//
+// says: "Harvest" carries a building's number and how many units are wanted, and a Crop comes back. Each chapter begins
+// with the records that answer its questions. In all of them Things are what was gained, Entities are the player's things
+// that changed, as they are now, and Left is what is left of the price. Codes and some numbers travel as texts.
+//
+// Where two questions share an operation, the servers know only one of them, which fits both. What else a question may
+// say of itself, such as WithoutPlayer, stands in net/question.h.
 #pragma once
 #include "net/question.h"
 
 namespace pelagor {
 
-struct Done {};  // the result says it all
+struct Done {};  // there is no more to say
+
+namespace ask {
+using enum OperationCode;
+using Text = std::string;
+using Ids = std::vector<int>;
+using Entities = std::vector<EntityVo>;
+}  // namespace ask
 
 // ---- The way in, and the account
 
@@ -23,9 +38,36 @@ struct LetIn {
     Bytes Ticket;          // which the game server wants to see
 };
 
+namespace ask {
+
+inline constexpr auto CheckVersion =
+    Question<CheckedVersion(Text key, bool no, Text version, int platform)>{Init_Check, WithoutPlayer()};
+inline constexpr auto GetGameServers =
+    Question<std::vector<GameServerVo>(Text version)>{Get_game_server_list, WithoutPlayer()};
+inline constexpr auto SignIn = Question<LetIn(Text clientID)>{login_with_client_id, WithoutPlayer()};
+inline constexpr auto SignInWithAccount =
+    Question<LetIn(GameAccountType type, Text id)>{login_social_account, WithoutPlayer()};
+inline constexpr auto GoToGameServer = Question<Done(Text host, int port)>{Add_Game_Server_Session, WithoutPlayer()};
+inline constexpr auto Enter =
+    Question<std::optional<PlayerInfo>(Bytes ticket, Text version)>{Retrieve_Login_Succ_PlayerInfo, WithoutPlayer()};
+inline constexpr auto SignOut = Question<Bytes(Text clientID)>{logout, WithoutPlayer()};  // the ticket
+inline constexpr auto Leave = Question<Done(Bytes ticket)>{game_server_logout, WithoutPlayer()};
+
+// What was paid for the new name. The name counts even if the answer lacks that item; then the request has failed
+// nevertheless.
+inline constexpr auto Rename =
+    Question<std::optional<std::optional<PropertyQtyVo>>(Text name)>{update_player_name, AtLeast(0)};
+inline constexpr auto BindAccount =
+    Question<std::optional<Array<GameAccountType>>(int type, Text id, Text password)>{binding_social_to_change};
+
+}  // namespace ask
+
 // ---- What the player has
 
-struct BackpackContent { std::vector<BagEntityVo> Goods; int Cells = 0; };
+struct BackpackContent {
+    std::vector<BagEntityVo> Goods;
+    int Cells = 0;
+};
 struct MapProgress {
     std::vector<PlayerMapArea> Areas;
     std::vector<PlayerStageVo> Stages;
@@ -37,9 +79,57 @@ struct ActivityProgress {
     std::vector<PlayerActivityStagesVo> Stages;
 };
 
-// ---- What it gains and pays. Entities are the player's things that changed, as they are now; Left is what is left of the price
+namespace ask {
 
-struct Received { GainedThings Things; std::vector<EntityVo> Entities; };
+inline constexpr auto GetPlayerPropertiesByGroup = Question<Entities(Text group)>{get_player_properties_by_group};
+inline constexpr auto GetPlayerAllBattleTower = Question<Entities()>{get_player_all_battleTower};
+inline constexpr auto GetPlayerAllSkillEntity = Question<Entities()>{Get_Player_All_Skill_Entity};
+inline constexpr auto GetPlayerBuildingProperties = Question<Entities()>{get_player_building_properties};
+inline constexpr auto GetPlayerAllBuyTypeRecord = Question<Entities()>{get_player_all_buy_type_record};
+inline constexpr auto GetPlayerExchangeProperties = Question<Entities()>{get_player_exchange_properties};
+inline constexpr auto GetPlayerRewardProperties = Question<std::vector<BagEntityVo>()>{get_player_reward_properties};
+inline constexpr auto GetPlayerBackPackProperties = Question<BackpackContent()>{Get_Player_BackPack_Propertys};
+inline constexpr auto GetPlayerTempBackPackProperties =
+    Question<std::vector<TempBagEntityVo>()>{Get_Player_Temp_BackPack_Propertys};
+inline constexpr auto GetPlayerAllTeam = Question<PlayerFightCardVO()>{Get_Player_All_Team};
+inline constexpr auto GetPlayerSupplyShip = Question<std::optional<FightCardSupplyShip>()>{Get_Player_Supply_Ship};
+inline constexpr auto GetPlayerAtlasSection = Question<std::vector<PlayerAtlasSectionVo>()>{get_player_atlas_section};
+inline constexpr auto GetPlayerWorldMap = Question<MapProgress()>{Get_Player_World_Map, AtLeast(0)};
+inline constexpr auto GetAllActivityInitData = Question<ActivityProgress()>{Get_All_Activity_Init_Data, AtLeast(2)};
+inline constexpr auto GetPlayerAdsPlayTimes = Question<std::vector<PlayerAdsPlayTimesVo>()>{Get_player_ads_play_times};
+inline constexpr auto GetAdsProvider = Question<Ids()>{Get_Ads_Provider, WithoutPlayer()};
+
+}  // namespace ask
+
+// ---- Letters
+
+struct Received {
+    GainedThings Things;
+    std::vector<EntityVo> Entities;
+};
+
+namespace ask {
+
+inline constexpr auto GetPlayerEmergentMessages =
+    Question<std::vector<EmergentMsgVo>()>{Get_player_emergent_msg, WithoutPlayer()};
+inline constexpr auto GetPlayerEmergentMessagesSince =
+    Question<std::vector<EmergentMsgVo>(DateTime since)>{Get_player_emergent_msg, WithoutPlayer()};
+inline constexpr auto GetPlayerNonToolMail =
+    Question<std::vector<CommonMailInfoVo>(int last)>{Get_player_non_tool_mail};
+inline constexpr auto GetPlayerToolMail =
+    Question<std::vector<ToolMailReceivingVo>(int last, int lowest)>{Get_player_tool_mail};
+inline constexpr auto GetMultiMailInfo =
+    Question<std::vector<MailInfoVo>(Ids mails)>{Get_Multi_Mail_Info, WithoutPlayer()};
+inline constexpr auto GetMultiToolMailInfo =
+    Question<std::vector<ToolMailInfoVo>(Ids mails)>{Get_Multi_Tool_Mail_Info, WithoutPlayer()};
+inline constexpr auto ReadMail = Question<Done(int mail)>{Player_Read_mail};
+inline constexpr auto RemoveMail = Question<Done(int mail)>{Remove_common_mail};
+inline constexpr auto TakeFromMails = Question<Received(Ids mails)>{Receive_tool_from_mail};
+
+}  // namespace ask
+
+// ---- Trade, goods and films
+
 struct Gains {
     GainedThings Things;
     std::vector<EntityVo> Entities;
@@ -87,14 +177,33 @@ struct SeenFilm {
     std::vector<TempBagEntityVo> TemporaryBag;
 };
 
-// ---- The island
+namespace ask {
 
-struct Harvest {
+inline constexpr auto Buy = Question<Bought(Text commodity, int amount)>{player_buy_property_from_shop};
+inline constexpr auto BuyForMoney = Question<Bought(Text commodity)>{player_deposit};
+inline constexpr auto Deliver = Question<Delivered(int store, Text receipt)>{Validate_iap_receipt};
+inline constexpr auto Exchange = Question<Bought(Text exchange, int amount)>{player_exchange_tools};
+inline constexpr auto Sell =
+    Question<Sold(std::vector<SellPropertyQtyVo> goods)>{Sell_Property_From_BackPack, AtLeast(2)};
+inline constexpr auto BuyCells = Question<BoughtCells(int cells)>{Buy_backpack_cell};
+inline constexpr auto UseGoods =
+    Question<UsedGoods(int goods, int amount, int nothing, Text chosen, int building)>{player_use_tool, AtLeast(0)};
+inline constexpr auto TakeFromTemporaryBag = Question<Received(Text ids)>{receive_from_temp_backpack};
+inline constexpr auto BeginFilm = Question<Text(Text film, int stepMineGame)>{Init_Play_Ads};  // the key to its reward
+inline constexpr auto FinishFilm = Question<SeenFilm(Text key, int stepMineGame)>{Finish_Play_Ads};
+
+}  // namespace ask
+
+// ---- The island: its buildings, ideas and pictures
+
+struct Crop {
     std::string Since;  // when the building began on what lies in it now
     int Amount = 0;
     std::optional<EntityVo> Stuff;  // all that the player has of it
 };
-struct HurriedWork { std::optional<EntityVo> Gems, Building; };
+struct HurriedWork {
+    std::optional<EntityVo> Gems, Building;
+};
 struct Upgraded {
     std::vector<PropertyQtyVo> Left;
     std::optional<EntityVo> Thing;
@@ -107,10 +216,32 @@ struct StudiedPicture {
     int Level = -1;
 };
 
-// ---- Heroes
+namespace ask {
 
-struct TaughtSoldier { std::vector<PropertyQtyVo> Left; std::optional<EntityVo> Soldier; };
-struct UpgradedSkill { std::nullptr_t Nothing; std::optional<EntityVo> Skill; std::vector<PropertyQtyVo> Left; };
+inline constexpr auto Harvest = Question<Crop(int building, int units)>{exec_harvest};
+inline constexpr auto HurryWork = Question<HurriedWork(int building)>{Speedup_building_upgrade_frozon};
+inline constexpr auto UpgradeBuilding = Question<Upgraded(int building)>{upgrade_player_property};
+inline constexpr auto Upgrade = Question<Upgraded(int techOrTower)>{upgrade_player_property, AtLeast(3)};
+
+// Cells count from 1.
+inline constexpr auto BindPicture = Question<Done(int group, int cell, int picture)>{apply_atlas_to_cell};
+inline constexpr auto RemovePicture =
+    Question<std::vector<PropertyQtyVo>(int group, int cell, int picture)>{remove_atlas_from_cell};
+inline constexpr auto StudyPicture = Question<StudiedPicture(int picture)>{player_research_atlas};
+
+}  // namespace ask
+
+// ---- Heroes, and who goes along
+
+struct TaughtSoldier {
+    std::vector<PropertyQtyVo> Left;
+    std::optional<EntityVo> Soldier;
+};
+struct UpgradedSkill {
+    std::nullptr_t Nothing;
+    std::optional<EntityVo> Skill;
+    std::vector<PropertyQtyVo> Left;
+};
 struct RisenSoldier {
     int OldID = 0;
     std::nullptr_t Nothing;
@@ -119,7 +250,20 @@ struct RisenSoldier {
     std::vector<EntityVo> Skills;
 };
 
-// ---- Fights
+namespace ask {
+
+inline constexpr auto TeachSoldier =
+    Question<TaughtSoldier(std::vector<UsePropertyQtyVo> goods, int soldier)>{upgrade_soldier_lv};
+inline constexpr auto UpgradeSkill = Question<UpgradedSkill(int skill)>{upgrade_player_skill};
+inline constexpr auto RaiseSoldier = Question<RisenSoldier(int soldier)>{upgrade_soldier_visual};
+inline constexpr auto SetTeams =
+    Question<Array<int>(std::vector<FightCardAssemblly> teams)>{Set_Team_Roles, AtLeast(0)};  // their ids
+inline constexpr auto SetActiveTeam = Question<Done(int order)>{Set_Player_Default_Team};
+inline constexpr auto SetBattleTower = Question<Done(int tower)>{Set_Player_Default_BattleTower};
+
+}  // namespace ask
+
+// ---- Fights, and what is won on the map
 
 struct StartedFight {
     std::string Key;      // of who may end it
@@ -148,6 +292,24 @@ struct SurvivalRanks {
     int PlayerSurvivalTime = 0;  // seconds
 };
 
+namespace ask {
+
+inline constexpr auto EnterStage = Question<Done(int stage)>{validate_stage_entry_fight};
+inline constexpr auto EnterStepMineStage =
+    Question<Done(int stage, int stepMineGame, int place)>{validate_stage_entry_fight};
+inline constexpr auto StartFight = Question<StartedFight(int stage, int power)>{Start_Fight, AtLeast(1)};
+inline constexpr auto StartStepMineFight =
+    Question<Text(int stepMineGame, int place, int power)>{Start_Fight_Step_Mine_Monster_Stage};  // its key
+inline constexpr auto ChangeFightSpeed =
+    Question<int(Text key, float speed)>{On_fight_change_speed, AtLeast(0)};  // its seconds; 0: it doesn't say
+inline constexpr auto EndFight =
+    Question<EndedFight(Text key, bool victory, int seconds, int deaths, int dispatched)>{End_Fight, AtLeast(11)};
+inline constexpr auto GetSurvivalRanks = Question<SurvivalRanks(Text activity)>{Get_Survival_Rank_List};
+inline constexpr auto TakeLineReward = Question<Received(Text line)>{player_receive_line_reward};
+inline constexpr auto TakeStarReward = Question<Received(Text area, int stars)>{player_receive_area_star_reward};
+
+}  // namespace ask
+
 // ---- The attic
 
 struct StartedStepMine {
@@ -165,102 +327,21 @@ struct OpenedStepMineCell {
     bool LastLayerEnd = false;
     std::vector<TempBagEntityVo> TemporaryBag;
 };
-struct StepMineStair { int HP = -1; PlayerStepMineStairLayoutVo Layout; };
-
-// ---- The questions. Codes and some numbers travel as texts. Where two ask for the same operation, the servers know only one
-// of them, which fits both
+struct StepMineStair {
+    int HP = -1;
+    PlayerStepMineStairLayoutVo Layout;
+};
 
 namespace ask {
 
-using enum OperationCode;
-using Text = std::string;
-using Ids = std::vector<int>;
-
-inline constexpr Question<CheckedVersion(Text key, bool no, Text version, int platform)> CheckVersion{Init_Check, WithoutPlayer()};
-inline constexpr Question<std::vector<GameServerVo>(Text version)> GameServers{Get_game_server_list, WithoutPlayer()};
-inline constexpr Question<LetIn(Text clientID)> SignIn{login_with_client_id, WithoutPlayer()};
-inline constexpr Question<LetIn(GameAccountType type, Text id)> SignInWithAccount{login_social_account, WithoutPlayer()};
-inline constexpr Question<Done(Text host, int port)> GoToGameServer{Add_Game_Server_Session, WithoutPlayer()};
-inline constexpr Question<std::optional<PlayerInfo>(Bytes ticket, Text version)> Enter{Retrieve_Login_Succ_PlayerInfo, WithoutPlayer()};
-inline constexpr Question<Bytes(Text clientID)> SignOut{logout, WithoutPlayer()};  // the ticket
-inline constexpr Question<Done(Bytes ticket)> Leave{game_server_logout, WithoutPlayer()};
-
-// What was paid for the new name. The name counts even if the answer lacks that item; then the request has failed nevertheless.
-inline constexpr Question<std::optional<std::optional<PropertyQtyVo>>(Text name)> Rename{update_player_name, AtLeast(0)};
-inline constexpr Question<std::optional<Array<GameAccountType>>(int type, Text id, Text password)> BindAccount{binding_social_to_change};
-
-inline constexpr Question<std::vector<EntityVo>(Text group)> GetPlayerPropertiesByGroup{get_player_properties_by_group};
-inline constexpr Question<std::vector<EntityVo>()> GetPlayerAllBattleTower{get_player_all_battleTower};
-inline constexpr Question<std::vector<EntityVo>()> GetPlayerAllSkillEntity{Get_Player_All_Skill_Entity};
-inline constexpr Question<std::vector<EntityVo>()> GetPlayerBuildingProperties{get_player_building_properties};
-inline constexpr Question<std::vector<EntityVo>()> GetPlayerAllBuyTypeRecord{get_player_all_buy_type_record};
-inline constexpr Question<std::vector<EntityVo>()> GetPlayerExchangeProperties{get_player_exchange_properties};
-inline constexpr Question<std::vector<BagEntityVo>()> GetPlayerRewardProperties{get_player_reward_properties};
-inline constexpr Question<BackpackContent()> GetPlayerBackPackProperties{Get_Player_BackPack_Propertys};
-inline constexpr Question<std::vector<TempBagEntityVo>()> GetPlayerTempBackPackProperties{Get_Player_Temp_BackPack_Propertys};
-inline constexpr Question<PlayerFightCardVO()> GetPlayerAllTeam{Get_Player_All_Team};
-inline constexpr Question<std::optional<FightCardSupplyShip>()> GetPlayerSupplyShip{Get_Player_Supply_Ship};
-inline constexpr Question<std::vector<PlayerAtlasSectionVo>()> GetPlayerAtlasSection{get_player_atlas_section};
-inline constexpr Question<MapProgress()> GetPlayerWorldMap{Get_Player_World_Map, AtLeast(0)};
-inline constexpr Question<ActivityProgress()> GetAllActivityInitData{Get_All_Activity_Init_Data, AtLeast(2)};
-inline constexpr Question<std::vector<PlayerAdsPlayTimesVo>()> GetPlayerAdsPlayTimes{Get_player_ads_play_times};
-inline constexpr Question<Ids()> GetAdsProvider{Get_Ads_Provider, WithoutPlayer()};
-
-inline constexpr Question<std::vector<EmergentMsgVo>()> GetPlayerEmergentMessages{Get_player_emergent_msg, WithoutPlayer()};
-inline constexpr Question<std::vector<EmergentMsgVo>(DateTime since)>
-    GetPlayerEmergentMessagesSince{Get_player_emergent_msg, WithoutPlayer()};
-inline constexpr Question<std::vector<CommonMailInfoVo>(int last)> GetPlayerNonToolMail{Get_player_non_tool_mail};
-inline constexpr Question<std::vector<ToolMailReceivingVo>(int last, int lowest)> GetPlayerToolMail{Get_player_tool_mail};
-inline constexpr Question<std::vector<MailInfoVo>(Ids mails)> GetMultiMailInfo{Get_Multi_Mail_Info, WithoutPlayer()};
-inline constexpr Question<std::vector<ToolMailInfoVo>(Ids mails)> GetMultiToolMailInfo{Get_Multi_Tool_Mail_Info, WithoutPlayer()};
-inline constexpr Question<Done(int mail)> ReadMail{Player_Read_mail};
-inline constexpr Question<Done(int mail)> RemoveMail{Remove_common_mail};
-inline constexpr Question<Received(Ids mails)> TakeFromMails{Receive_tool_from_mail};
-
-inline constexpr Question<Bought(Text commodity, int amount)> Buy{player_buy_property_from_shop};
-inline constexpr Question<Bought(Text commodity)> BuyForMoney{player_deposit};
-inline constexpr Question<Delivered(int store, Text receipt)> Deliver{Validate_iap_receipt};
-inline constexpr Question<Bought(Text exchange, int amount)> Exchange{player_exchange_tools};
-inline constexpr Question<Sold(std::vector<SellPropertyQtyVo> goods)> Sell{Sell_Property_From_BackPack, AtLeast(2)};
-inline constexpr Question<BoughtCells(int cells)> BuyCells{Buy_backpack_cell};
-inline constexpr Question<UsedGoods(int goods, int amount, int nothing, Text chosen, int building)> UseGoods{player_use_tool, AtLeast(0)};
-inline constexpr Question<Received(Text ids)> TakeFromTemporaryBag{receive_from_temp_backpack};
-inline constexpr Question<Text(Text film, int stepMineGame)> BeginFilm{Init_Play_Ads};  // the key to its reward
-inline constexpr Question<SeenFilm(Text key, int stepMineGame)> FinishFilm{Finish_Play_Ads};
-
-inline constexpr Question<Harvest(int building, int units)> Harvest{exec_harvest};
-inline constexpr Question<HurriedWork(int building)> HurryWork{Speedup_building_upgrade_frozon};
-inline constexpr Question<Upgraded(int id)> UpgradeBuilding{upgrade_player_property};
-inline constexpr Question<Upgraded(int id)> Upgrade{upgrade_player_property, AtLeast(3)};  // a technology or battle tower
-inline constexpr Question<Done(int group, int cell, int picture)> BindPicture{apply_atlas_to_cell};  // cells count from 1
-inline constexpr Question<std::vector<PropertyQtyVo>(int group, int cell, int picture)> RemovePicture{remove_atlas_from_cell};
-inline constexpr Question<StudiedPicture(int picture)> StudyPicture{player_research_atlas};
-
-inline constexpr Question<Array<int>(std::vector<FightCardAssemblly> teams)> SetTeams{Set_Team_Roles, AtLeast(0)};  // their ids
-inline constexpr Question<Done(int order)> SetActiveTeam{Set_Player_Default_Team};
-inline constexpr Question<Done(int tower)> SetBattleTower{Set_Player_Default_BattleTower};
-inline constexpr Question<TaughtSoldier(std::vector<UsePropertyQtyVo> goods, int soldier)> TeachSoldier{upgrade_soldier_lv};
-inline constexpr Question<UpgradedSkill(int skill)> UpgradeSkill{upgrade_player_skill};
-inline constexpr Question<RisenSoldier(int soldier)> RaiseSoldier{upgrade_soldier_visual};
-
-inline constexpr Question<Received(Text line)> TakeLineReward{player_receive_line_reward};
-inline constexpr Question<Received(Text area, int stars)> TakeStarReward{player_receive_area_star_reward};
-inline constexpr Question<Done(int stage)> EnterStage{validate_stage_entry_fight};
-inline constexpr Question<Done(int stage, int stepMineGame, int place)> EnterStepMineStage{validate_stage_entry_fight};
-inline constexpr Question<StartedFight(int stage, int power)> StartFight{Start_Fight, AtLeast(1)};
-inline constexpr Question<Text(int stepMineGame, int place, int power)> StartStepMineFight{Start_Fight_Step_Mine_Monster_Stage};  // its key
-inline constexpr Question<int(Text key, float speed)>
-    ChangeFightSpeed{On_fight_change_speed, AtLeast(0)};  // its seconds; 0: it doesn't say
-inline constexpr Question<EndedFight(Text key, bool victory, int seconds, int deaths, int dispatched)> EndFight{End_Fight, AtLeast(11)};
-inline constexpr Question<SurvivalRanks(Text activity)> SurvivalRanks{Get_Survival_Rank_List};
-
-inline constexpr Question<StartedStepMine(Text area)> StartStepMine{Start_New_Step_Mine_Game, AtLeast(5)};
-inline constexpr Question<Text(int activity)> StepMineArea{Get_Step_Mine_Game_Area_ID};  // where a go waits; "0": none does
-inline constexpr Question<OpenedStepMineCell(int game, int cell)> OpenCell{Process_Step_Mine_Cell_Open};
-inline constexpr Question<StepMineStair(int game, int ladder)> GoDown{Process_Step_Mine_Down_Stair};
-inline constexpr Question<Done(int game)> ExitStepMine{Exit_Step_Mine_Game};
-inline constexpr Question<Done(int game)> ReviveStepMine{Revival_Step_Mine_Game};
-inline constexpr Question<Gains(Text activity, int points)> TakePointReward{Receive_Step_Mine_Point_Reward};
+inline constexpr auto GetStepMineArea =
+    Question<Text(int activity)>{Get_Step_Mine_Game_Area_ID};  // where a go waits; "0": none does
+inline constexpr auto StartStepMine = Question<StartedStepMine(Text area)>{Start_New_Step_Mine_Game, AtLeast(5)};
+inline constexpr auto OpenCell = Question<OpenedStepMineCell(int game, int cell)>{Process_Step_Mine_Cell_Open};
+inline constexpr auto GoDown = Question<StepMineStair(int game, int ladder)>{Process_Step_Mine_Down_Stair};
+inline constexpr auto ReviveStepMine = Question<Done(int game)>{Revival_Step_Mine_Game};
+inline constexpr auto ExitStepMine = Question<Done(int game)>{Exit_Step_Mine_Game};
+inline constexpr auto TakePointReward = Question<Gains(Text activity, int points)>{Receive_Step_Mine_Point_Reward};
 
 }  // namespace ask
 }  // namespace pelagor

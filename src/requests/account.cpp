@@ -11,7 +11,7 @@ void SetBoundAccounts(const std::vector<GameAccountType>& types) {
 }
 
 int UpdatePlayerName(const std::string& playerName, Callback<> done) {
-    return Request(ask::Rename(playerName), done, [playerName](const std::optional<std::optional<PropertyQtyVo>>& paid) {
+    return RequestForLatest(ask::Rename(playerName), done, [playerName](const std::optional<std::optional<PropertyQtyVo>>& paid) {
         PGGlobal.PlayerNickname = playerName;
         PGGlobal.PlayerNicknameModified = true;
         if (paid && *paid) Data().UpdatePropertyQuantities({**paid});
@@ -20,8 +20,8 @@ int UpdatePlayerName(const std::string& playerName, Callback<> done) {
 }
 
 int BindingSocial2Change(GameAccountType newSocialType, const std::string& newSocialId, const std::string& pass, Callback<> done) {
-    auto asking = ask::BindAccount(int(newSocialType), newSocialId, pass);
-    return Request(asking, done, [](const std::optional<Array<GameAccountType>>& types) {
+    auto question = ask::BindAccount(int(newSocialType), newSocialId, pass);
+    return RequestForLatest(question, done, [](const std::optional<Array<GameAccountType>>& types) {
         if (types) SetBoundAccounts(*types);
     });
 }

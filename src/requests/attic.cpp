@@ -7,7 +7,7 @@
 namespace pelagor::DMServerHandler {
 
 int StartNewStepMineGame(int activityCode, const std::string& areaCode, Callback<StartedStepMine> done) {
-    return Request(ask::StartStepMine(areaCode), done, [=](const StartedStepMine& game) {
+    return RequestForLatest(ask::StartStepMine(areaCode), done, [=](const StartedStepMine& game) {
         Data().UpdatePropertyQuantities(game.Left);
         Data().PlayerActivities.SetEntryCount(activityCode, game.EntryCount);
         return game;
@@ -15,11 +15,11 @@ int StartNewStepMineGame(int activityCode, const std::string& areaCode, Callback
 }
 
 int GetStepMineGameAreaID(int activityCode, Callback<std::string> done) {
-    return Request(ask::StepMineArea(activityCode), done, [](const std::string& area) { return area; });
+    return RequestForLatest(ask::GetStepMineArea(activityCode), done, [](const std::string& area) { return area; });
 }
 
 int ProcessStepMineCellOpen(int gameID, int coordinate, Callback<OpenedStepMineCell> done) {
-    return Request(ask::OpenCell(gameID, coordinate), done, [](const OpenedStepMineCell& opened) {
+    return RequestForLatest(ask::OpenCell(gameID, coordinate), done, [](const OpenedStepMineCell& opened) {
         Data().UpdateEntities(opened.Entities);
         Data().PlayerTemporaryBag.UpdateTempGoods(opened.TemporaryBag);
         return opened;
@@ -27,19 +27,19 @@ int ProcessStepMineCellOpen(int gameID, int coordinate, Callback<OpenedStepMineC
 }
 
 int ProcessStepMineDownStair(int gameID, int coordinate, Callback<StepMineStair> done) {
-    return Request(ask::GoDown(gameID, coordinate), done, [](const StepMineStair& stair) { return stair; });
+    return RequestForLatest(ask::GoDown(gameID, coordinate), done, [](const StepMineStair& stair) { return stair; });
 }
 
 int ExitStepMineGame(int gameID, Callback<> done) {
-    return Request(ask::ExitStepMine(gameID), done, [](Done) {});
+    return RequestForLatest(ask::ExitStepMine(gameID), done, [](Done) {});
 }
 
 int RevivalStepMineGame(int gameID, Callback<> done) {
-    return Request(ask::ReviveStepMine(gameID), done, [](Done) {});
+    return RequestForLatest(ask::ReviveStepMine(gameID), done, [](Done) {});
 }
 
 int ReceiveStepMinePointReward(int activityCode, int point, Callback<GainedThings> done) {
-    return Request(ask::TakePointReward(std::to_string(activityCode), point), done, [=](const Gains& gains) {
+    return RequestForLatest(ask::TakePointReward(std::to_string(activityCode), point), done, [=](const Gains& gains) {
         Data().UpdateEntities(gains.Entities);
         Data().PlayerActivities.SetRewardPointStatus(activityCode, point, int(ENUM_WorldMap_RewardStatus::Obtained));
         Data().PlayerTemporaryBag.UpdateTempGoods(gains.TemporaryBag);

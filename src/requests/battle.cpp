@@ -11,9 +11,9 @@
 namespace pelagor::DMServerHandler {
 
 int ValidateStageEntryFight(const StageEntry& entry, Callback<> done) {
-    auto asking = ask::EnterStage(entry.Stage->ID);
-    if (entry.StepMineGame != -1) asking = ask::EnterStepMineStage(entry.Stage->ID, entry.StepMineGame, entry.StepMinePlace);
-    return Request(asking, done, [](Done) {});
+    auto question = ask::EnterStage(entry.Stage->ID);
+    if (entry.StepMineGame != -1) question = ask::EnterStepMineStage(entry.Stage->ID, entry.StepMineGame, entry.StepMinePlace);
+    return RequestForLatest(question, done, [](Done) {});
 }
 
 int StartFight(StageEntryRef entry, int power, Callback<> done) {
@@ -25,12 +25,12 @@ int StartFight(StageEntryRef entry, int power, Callback<> done) {
 }
 
 int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> done) {
-    auto asking = ask::StartStepMineFight(entry->StepMineGame, entry->StepMinePlace, power);
-    return Request(asking, done, [entry](const std::string& key) { entry->Validation = key; });
+    auto question = ask::StartStepMineFight(entry->StepMineGame, entry->StepMinePlace, power);
+    return RequestForLatest(question, done, [entry](const std::string& key) { entry->Validation = key; });
 }
 
 int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
-    return Request(ask::ChangeFightSpeed(entry.Validation, std::clamp(speed, 0.0f, 3.0f)), done, [](int seconds) { return seconds; });
+    return RequestForLatest(ask::ChangeFightSpeed(entry.Validation, std::clamp(speed, 0.0f, 3.0f)), done, [](int seconds) { return seconds; });
 }
 
 // What the player has won. Areas of an activity are its own.
@@ -57,8 +57,8 @@ static FightGains applyVictory(const EndedFight& fight, const StageEntry& entry)
 }
 
 int EndFight(StageEntryRef entry, const FoughtStage& fought, Callback<FightGains> done) {
-    auto asking = ask::EndFight(entry->Validation, fought.Victory, fought.GameTime, fought.DeathsCount, fought.DispatchedCount);
-    return RequestOnce(asking, done, [entry, isVictory = fought.Victory](const EndedFight& fight) {
+    auto question = ask::EndFight(entry->Validation, fought.Victory, fought.GameTime, fought.DeathsCount, fought.DispatchedCount);
+    return RequestOnce(question, done, [entry, isVictory = fought.Victory](const EndedFight& fight) {
         entry->StepMineHP = fight.StepMineHP.value_or(-1);
         entry->LastLayerEnd = fight.LastLayerEnd == true;
         return isVictory ? applyVictory(fight, *entry) : FightGains();

@@ -7,11 +7,11 @@
 namespace pelagor::DMServerHandler {
 
 int InitPlayAds(int code, int stepmineGameID, Callback<std::string> done) {
-    return Request(ask::BeginFilm(std::to_string(code), stepmineGameID), done, [](const std::string& key) { return key; });
+    return RequestForLatest(ask::BeginFilm(std::to_string(code), stepmineGameID), done, [](const std::string& key) { return key; });
 }
 
 int FinishPlayAds(const std::string& key, int stepmineGameID, Callback<GainedThings> done) {
-    return Request(ask::FinishFilm(key, stepmineGameID), done, [](const SeenFilm& film) {
+    return RequestForLatest(ask::FinishFilm(key, stepmineGameID), done, [](const SeenFilm& film) {
         Data().UpdateEntities(film.Entities);
         Data().PlayerAds.SetPlayTimes({film.Code, film.TimesToday, film.AllTimesToday, film.LastTime});
         Data().PlayerTemporaryBag.UpdateTempGoods(film.TemporaryBag);

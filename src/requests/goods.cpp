@@ -13,8 +13,8 @@
 namespace pelagor::DMServerHandler {
 
 // Goods may give things, a trick, a soldier, levels of the player, or time for a building.
-static int use(const Asking<UsedGoods>& asking, Callback<GainedThings> done) {
-    return Request(asking, done, [](const UsedGoods& used) {
+static int use(const ReadyQuestion<UsedGoods>& question, Callback<GainedThings> done) {
+    return RequestForLatest(question, done, [](const UsedGoods& used) {
         if (used.Left) Data().UpdatePropertyQuantities({*used.Left});
         Data().UpdateEntities(used.Entities);  // after what is left: a bag may hold another one of its kind
         Data().PlayerSkills.Update(used.Skill);
@@ -35,7 +35,7 @@ int UseExchangeLuckBagGoods(int goodsID, int useQty, const std::string& luckyBag
 }
 
 int SellGoods(const std::vector<SellPropertyQtyVo>& sellProperties, Callback<int> done) {
-    return Request(ask::Sell(sellProperties), done, [](const Sold& sold) {
+    return RequestForLatest(ask::Sell(sellProperties), done, [](const Sold& sold) {
         Data().UpdatePropertyQuantities(sold.Left);
         Data().PlayerStuff.Update(sold.ShellsBefore);
         Data().PlayerStuff.AddAmount(int(ENUM_UIResourcesType::Currency), sold.Earned);
@@ -46,7 +46,7 @@ int SellGoods(const std::vector<SellPropertyQtyVo>& sellProperties, Callback<int
 int ReceiveTemporaryGoods(const std::vector<int>& idList, Callback<GainedThings> done) {
     std::string ids;
     for (int id : idList) ids += (ids.empty() ? "" : std::string(1, IdSeparator)) + std::to_string(id);
-    return Request(ask::TakeFromTemporaryBag(ids), done, [idList](const Received& received) {
+    return RequestForLatest(ask::TakeFromTemporaryBag(ids), done, [idList](const Received& received) {
         Data().UpdateEntities(received.Entities);
         for (int id : idList) Data().PlayerTemporaryBag.Remove(id);
         return received.Things;
@@ -54,7 +54,7 @@ int ReceiveTemporaryGoods(const std::vector<int>& idList, Callback<GainedThings>
 }
 
 int BuyBackbagCell(int cellQty, Callback<> done) {
-    return Request(ask::BuyCells(cellQty), done, [](const BoughtCells& bought) {
+    return RequestForLatest(ask::BuyCells(cellQty), done, [](const BoughtCells& bought) {
         if (!bought.Cells || !bought.GemsLeft) return false;
         Data().PlayerBackpack.SetCapacity(*bought.Cells);
         Data().PlayerStuff.SetAmount(int(ENUM_UIResourcesType::Mall), *bought.GemsLeft);

@@ -18,12 +18,12 @@ static ENUM_UIResourcesType resourceOf(const Data_Building& building) {
 
 // Several buildings may be harvested at once.
 int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done) {
-    return RequestEach(ask::Harvest(building->ID, unitCount), done, [building](const Harvest& harvest) {
+    return Request(ask::Harvest(building->ID, unitCount), done, [building](const Crop& crop) {
         ServerDateTimeValue time;
-        time.Parse(harvest.Since);
+        time.Parse(crop.Since);
         if (time.HasValue()) building->SetLastProduceDateTimeTick(time.Ticks());
-        Data().PlayerStuff.Update(harvest.Stuff);
-        return Harvested{resourceOf(*building), harvest.Amount};
+        Data().PlayerStuff.Update(crop.Stuff);
+        return Harvested{resourceOf(*building), crop.Amount};
     });
 }
 
@@ -33,21 +33,21 @@ void PayUpgrade(const Upgraded& upgraded) {
 }
 
 int UpgradePlayerBuilding(int ownID, Callback<> done) {
-    return Request(ask::UpgradeBuilding(ownID), done, [](const Upgraded& upgraded) {
+    return RequestForLatest(ask::UpgradeBuilding(ownID), done, [](const Upgraded& upgraded) {
         PayUpgrade(upgraded);
         Data().PlayerBuildings.Update(upgraded.Thing);
     });
 }
 
 int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done) {
-    return Request(ask::HurryWork(buildingID), done, [](const HurriedWork& hurried) {
+    return RequestForLatest(ask::HurryWork(buildingID), done, [](const HurriedWork& hurried) {
         if (hurried.Gems) Data().UpdateEntities({*hurried.Gems});
         Data().PlayerBuildings.Update(hurried.Building);
     });
 }
 
 int UpgradePlayerTech(int ownID, Callback<> done) {
-    return Request(ask::Upgrade(ownID), done, [](const Upgraded& upgraded) {
+    return RequestForLatest(ask::Upgrade(ownID), done, [](const Upgraded& upgraded) {
         PayUpgrade(upgraded);
         Data().PlayerTechs.Update(upgraded.Thing);
         Data().RefreshEnhancements();

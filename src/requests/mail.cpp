@@ -6,15 +6,15 @@
 namespace pelagor::DMServerHandler {
 
 int PlayerReadMail(int mailID, Callback<> done) {
-    return Request(ask::ReadMail(mailID), done, [mailID](Done) { Data().PlayerMails.MarkMailRead(mailID); });
+    return RequestForLatest(ask::ReadMail(mailID), done, [mailID](Done) { Data().PlayerMails.MarkMailRead(mailID); });
 }
 
 int RemoveCommonMail(int mailID, Callback<> done) {
-    return Request(ask::RemoveMail(mailID), done, [mailID](Done) { Data().PlayerMails.RemoveCommonMail(mailID); });
+    return RequestForLatest(ask::RemoveMail(mailID), done, [mailID](Done) { Data().PlayerMails.RemoveCommonMail(mailID); });
 }
 
 int ReceiveThingsFromMail(const std::vector<int>& receivingIDList, Callback<GainedThings> done) {
-    return Request(ask::TakeFromMails(receivingIDList), done, [receivingIDList](const Received& received) {
+    return RequestForLatest(ask::TakeFromMails(receivingIDList), done, [receivingIDList](const Received& received) {
         Data().UpdateEntities(received.Entities);
         for (int id : receivingIDList) Data().PlayerMails.RemoveToolMail(id);
         return received.Things;

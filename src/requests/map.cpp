@@ -18,7 +18,7 @@ int DoReceiveLineReward(int areaNo, int lineNo, Callback<GainedThings> done) {
     auto line = std::to_string(areaNo) + CodeSeparator + std::to_string(lineNo);
     auto remember = [line] { Data().PlayerWorldMap.SetLineRewardReceived(line); };
     auto heard = learningThatItIsTaken(ErrorMsgCode::Line_reward_not_found_reward, always(remember), std::move(done));
-    return Request(ask::TakeLineReward(line), heard, [remember](const Received& received) {
+    return RequestForLatest(ask::TakeLineReward(line), heard, [remember](const Received& received) {
         Data().UpdateEntities(received.Entities);
         remember();
         return received.Things;
@@ -29,7 +29,7 @@ int DoReceiveAreaStarReward(int areaNo, int starQty, Callback<GainedThings> done
     auto area = std::to_string(areaNo);
     auto remember = [area, starQty] { Data().PlayerWorldMap.SetStarRewardObtained(area, starQty); };
     auto heard = learningThatItIsTaken(ErrorMsgCode::Area_reward_duplicate_receive, always(remember), std::move(done));
-    return Request(ask::TakeStarReward(area, starQty), heard, [remember](const Received& received) {
+    return RequestForLatest(ask::TakeStarReward(area, starQty), heard, [remember](const Received& received) {
         Data().UpdateEntities(received.Entities);
         remember();
         return received.Things;

@@ -11,11 +11,11 @@ static void bindPicture(int asmid, int asmCellIndex, int illuid) {
 }
 
 int SetIlluToAsmCell(int asmid, int asmCellIndex, int illuid, Callback<> done) {
-    return Request(ask::BindPicture(asmid, asmCellIndex, illuid), done, [=](Done) { bindPicture(asmid, asmCellIndex, illuid); });
+    return RequestForLatest(ask::BindPicture(asmid, asmCellIndex, illuid), done, [=](Done) { bindPicture(asmid, asmCellIndex, illuid); });
 }
 
 int RemoveIlluFromAsmCell(int asmid, int asmCellIndex, int illuid, Callback<> done) {
-    return Request(ask::RemovePicture(asmid, asmCellIndex, illuid), done, [=](const std::vector<PropertyQtyVo>& left) {
+    return RequestForLatest(ask::RemovePicture(asmid, asmCellIndex, illuid), done, [=](const std::vector<PropertyQtyVo>& left) {
         constexpr int none = -1;
         Data().UpdatePropertyQuantities(left);
         bindPicture(asmid, asmCellIndex, none);
@@ -23,7 +23,7 @@ int RemoveIlluFromAsmCell(int asmid, int asmCellIndex, int illuid, Callback<> do
 }
 
 int ResearchIllu(int illuid, Callback<int> done) {
-    return Request(ask::StudyPicture(illuid), done, [=](const StudiedPicture& studied) {
+    return RequestForLatest(ask::StudyPicture(illuid), done, [=](const StudiedPicture& studied) {
         Data().UpdatePropertyQuantities(studied.Left);
         Data().PlayerIllus.UpdateIlluResearch(illuid, studied.Points.value_or(-1), studied.Level);
         Data().RefreshEnhancements();

@@ -1,7 +1,7 @@
 // The frame of every request. A request says what it asks, what the answer changes, and what the screen gets to show:
 //
 //     int DMServerHandler::UpgradeSkill(int skillID, Callback<> done) {
-//         return Request(ask::UpgradeSkill(skillID), done, [](const UpgradedSkill& upgraded) {
+//         return RequestForLatest(ask::UpgradeSkill(skillID), done, [](const UpgradedSkill& upgraded) {
 //             Data().PlayerSkills.Update(upgraded.Skill);
 //             Data().UpdatePropertyQuantities(upgraded.Left);
 //         });
@@ -9,8 +9,8 @@
 //
 // net/questions.h lists what can be asked, and what is in the answers.
 //
-// The same may be asked again before the answer comes. Then Request() gives all answers to whoever asked last, RequestEach() gives
-// each asker his own, and RequestOnce() refuses, with -1.
+// The same may be asked again before the answer comes. Request() gives each asker his own answer, RequestForLatest() gives
+// all answers to whoever asked last, and RequestOnce() refuses, with -1.
 #pragma once
 #include "net/questions.h"
 
@@ -32,11 +32,11 @@ template <class Apply, class Answer, class T> bool TakeAnswer(const Apply& apply
 }
 
 template <class Answer, class... Shown, class Apply>
-ReplyHandler Answering(const Asking<Answer>& asking, Callback<Shown...> done, Apply apply) {
+ReplyHandler Answering(const ReadyQuestion<Answer>& question, Callback<Shown...> done, Apply apply) {
     static_assert(!std::is_pointer_v<Apply>,
                   "write a lambda: requests that pass functions of one kind would be taken for one");
 
-    return always([needed = asking.Needed, done, apply](const Reply& reply) {
+    return always([needed = question.Needed, done, apply](const Reply& reply) {
         auto takeAndTell = [&](Shown... shown) {  // fresh values, which stay so when the request has failed
             bool isTaken = reply.Has(needed) && TakeAnswer(apply, ReadAnswer<Answer>(reply), shown...);
             done({isTaken, reply.Status().ResultCode}, shown...);
@@ -46,25 +46,33 @@ ReplyHandler Answering(const Asking<Answer>& asking, Callback<Shown...> done, Ap
     });
 }
 
-template <class Answer, class... T, class Apply> int RequestEach(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
-    return SendRequest(asking, Answering(asking, done, apply));
+template <class Answer, class... T, class Apply>
+int Request(const ReadyQuestion<Answer>& question, Callback<T...> done, Apply apply) {
+    return SendRequest(question, Answering(question, done, apply));
 }
 
-template <class Answer, class... T, class Apply> int Request(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
-    static Callback<T...> latest;  // of this request alone: its lambda makes this a function of its own
+// Each request has a lambda of its own, and with it a copy of its own of the two functions below. So what is static there
+// belongs to one request alone.
+
+template <class Answer, class... T, class Apply>
+int RequestForLatest(const ReadyQuestion<Answer>& question, Callback<T...> done, Apply apply) {
+    static Callback<T...> latest;
     latest = std::move(done);
+
     Callback<T...> tellLatest = [](DMServerResultStatus status, const T&... shown) { latest(status, shown...); };
-    return RequestEach(asking, tellLatest, apply);
+    return Request(question, tellLatest, apply);
 }
 
-template <class Answer, class... T, class Apply> int RequestOnce(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
-    static std::weak_ptr<void> waiting;  // of this request alone, too: its last question, which also ends when no answer can come any more
-    ReplyHandler answered = Answering(asking, done, apply);
-    if (!waiting.expired()) return RefuseRequest(asking.Operation, "the last one has no answer yet", answered);
-    auto question = std::make_shared<char>();
-    waiting = question;
-    return SendRequest(asking, always([question, answered](const Reply& reply) {
-        waiting.reset();
+template <class Answer, class... T, class Apply>
+int RequestOnce(const ReadyQuestion<Answer>& question, Callback<T...> done, Apply apply) {
+    static std::weak_ptr<void> last;  // it also ends when no answer can come any more
+    ReplyHandler answered = Answering(question, done, apply);
+    if (!last.expired()) return RefuseRequest(question.Operation, "the last one has no answer yet", answered);
+
+    auto present = std::make_shared<char>();
+    last = present;
+    return SendRequest(question, always([present, answered](const Reply& reply) {
+        last.reset();
         answered(reply);
     }));
 }

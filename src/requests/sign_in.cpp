@@ -60,7 +60,7 @@ void retrieveLoginPlayerInfo(int gameServerID, const LetIn& login, Callback<Sign
         applyLoginPlayerInfo(*player);
         return signedIn;
     };
-    Request(ask::Enter(login.Ticket, PGGlobal.ClientVer), done, apply);
+    RequestForLatest(ask::Enter(login.Ticket, PGGlobal.ClientVer), done, apply);
 }
 
 void connectGameServer(int gameServerID, const LetIn& login, Callback<SignedIn> done) {
@@ -74,12 +74,12 @@ void connectGameServer(int gameServerID, const LetIn& login, Callback<SignedIn> 
     }));
 }
 
-int login(const Asking<LetIn>& asking, int gameServerID, Callback<SignedIn> done) {
+int login(const ReadyQuestion<LetIn>& question, int gameServerID, Callback<SignedIn> done) {
     Callback<LetIn> next = always([=](DMServerResultStatus status, const LetIn& login) {
         if (status.Success) connectGameServer(gameServerID, login, done);
         else done(status, {});
     });
-    return Request(asking, next, [](const LetIn& login) { return login; });
+    return RequestForLatest(question, next, [](const LetIn& login) { return login; });
 }
 
 }  // namespace
@@ -96,7 +96,7 @@ void ConnectFrontServer(int index, const std::string& address, Callback<> done) 
 }
 
 int GetGameServerList(Callback<std::vector<GameServerVo>> done) {
-    return Request(ask::GameServers(PGGlobal.ClientVer), done, [](const std::vector<GameServerVo>& servers) {
+    return RequestForLatest(ask::GetGameServers(PGGlobal.ClientVer), done, [](const std::vector<GameServerVo>& servers) {
         GameServers.AddServers(entryServer, servers);
         return servers;
     });
@@ -112,10 +112,10 @@ int DirectLogin_WithSocial(int gameServerID, GameAccountType socialType, const s
 
 int DirectLogout(const std::string& clientId, Callback<> done) {
     Callback<Bytes> next = always([done](DMServerResultStatus status, const Bytes& ticket) {
-        if (status.Success) Request(ask::Leave(ticket), done, [](Done) {});
+        if (status.Success) RequestForLatest(ask::Leave(ticket), done, [](Done) {});
         else done(status);
     });
-    return Request(ask::SignOut(clientId), next, [](const Bytes& ticket) { return ticket; });
+    return RequestForLatest(ask::SignOut(clientId), next, [](const Bytes& ticket) { return ticket; });
 }
 
 }  // namespace pelagor::DMServerHandler

@@ -17,23 +17,23 @@ template <class Offers> static GainedThings paid(const Bought& bought, Offers& o
 }
 
 int BuyCommodity(const std::string& typeCode, int qty, Callback<GainedThings> done) {
-    return Request(ask::Buy(typeCode, qty), done, [](const Bought& bought) { return paid(bought, Data().PlayerCommodities); });
+    return RequestForLatest(ask::Buy(typeCode, qty), done, [](const Bought& bought) { return paid(bought, Data().PlayerCommodities); });
 }
 
 int PlayerDeposit(const std::string& buyType, Callback<GainedThings> done) {
-    return Request(ask::BuyForMoney(buyType), done, [](const Bought& bought) { return paid(bought, Data().PlayerCommodities); });
+    return RequestForLatest(ask::BuyForMoney(buyType), done, [](const Bought& bought) { return paid(bought, Data().PlayerCommodities); });
 }
 
 // Several may have been paid at once.
 int IAP_ValidateReceipt(int storeType, const std::string& iapReceipt, Callback<GainedThings> done) {
-    return RequestEach(ask::Deliver(storeType, iapReceipt), done, [](const Delivered& delivered) {
+    return Request(ask::Deliver(storeType, iapReceipt), done, [](const Delivered& delivered) {
         Data().PlayerTemporaryBag.UpdateTempGoods(delivered.TemporaryBag);
         return gained(delivered, Data().PlayerCommodities);
     });
 }
 
 int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<GainedThings> done) {
-    return Request(ask::Exchange(exchangeCode, qty), done, [](const Bought& bought) { return paid(bought, Data().PlayerExchanges); });
+    return RequestForLatest(ask::Exchange(exchangeCode, qty), done, [](const Bought& bought) { return paid(bought, Data().PlayerExchanges); });
 }
 
 }  // namespace pelagor::DMServerHandler

@@ -11,7 +11,7 @@ namespace pelagor::DMServerHandler {
 // ---- Teams ----
 
 int SetTeamRoles(FightCardAssemblly team, Callback<> done) {
-    return Request(ask::SetTeams({team}), done, [team](const Array<int>& ids) {
+    return RequestForLatest(ask::SetTeams({team}), done, [team](const Array<int>& ids) {
         auto saved = team;
         if (saved.Id == -1 && !ids.empty()) saved.Id = ids[0];
         if (saved.Id >= 0) Data().PlayerTeams.UpdateAssembly(saved.Order - 1, saved);
@@ -19,13 +19,13 @@ int SetTeamRoles(FightCardAssemblly team, Callback<> done) {
 }
 
 int SetPlayerDefaultBattleTower(int battleTowerID, Callback<> done) {
-    return Request(ask::SetBattleTower(battleTowerID), done, [battleTowerID](Done) {
+    return RequestForLatest(ask::SetBattleTower(battleTowerID), done, [battleTowerID](Done) {
         Data().PlayerTeams.SetBattleTowerForAll(battleTowerID);
     });
 }
 
 int SetPlayerActiveTeam(int teamOrder, Callback<int> done) {
-    return Request(ask::SetActiveTeam(teamOrder), done, [teamOrder](Done) {
+    return RequestForLatest(ask::SetActiveTeam(teamOrder), done, [teamOrder](Done) {
         Data().PlayerTeams.SetActiveTeam(teamOrder);
         return teamOrder;
     });
@@ -36,7 +36,7 @@ int SetPlayerActiveTeam(int teamOrder, Callback<int> done) {
 template <class Item> static std::string nameOf(const Item& item) { return item ? item->Name() : ""; }
 
 int UpgradeSoldierLevel(int soldierID, const std::vector<UsePropertyQtyVo>& goods, Callback<> done) {
-    return Request(ask::TeachSoldier(goods, soldierID), done, [](const TaughtSoldier& taught) {
+    return RequestForLatest(ask::TeachSoldier(goods, soldierID), done, [](const TaughtSoldier& taught) {
         Data().UpdatePropertyQuantities(taught.Left);
         Data().PlayerSoldiers.Update(taught.Soldier);
     });
@@ -44,7 +44,7 @@ int UpgradeSoldierLevel(int soldierID, const std::vector<UsePropertyQtyVo>& good
 
 int UpgradeSkill(int skillID, Callback<> done) {
     ServerRefusals::Context = nameOf(Data().PlayerSkills.GetSkill(skillID));
-    return Request(ask::UpgradeSkill(skillID), done, [](const UpgradedSkill& upgraded) {
+    return RequestForLatest(ask::UpgradeSkill(skillID), done, [](const UpgradedSkill& upgraded) {
         Data().PlayerSkills.Update(upgraded.Skill);
         Data().UpdatePropertyQuantities(upgraded.Left);
     });
@@ -52,7 +52,7 @@ int UpgradeSkill(int skillID, Callback<> done) {
 
 int UpgradeSoldierVisual(int soldierID, Callback<int> done) {
     ServerRefusals::Context = nameOf(Data().PlayerSoldiers.GetRole(soldierID));
-    return Request(ask::RaiseSoldier(soldierID), done, [](const RisenSoldier& risen) -> std::optional<int> {
+    return RequestForLatest(ask::RaiseSoldier(soldierID), done, [](const RisenSoldier& risen) -> std::optional<int> {
         auto& soldier = risen.Soldier;
         if (!soldier) return {};  // the old one stays
         auto& skills = Data().PlayerSkills;
@@ -69,7 +69,7 @@ int UpgradeSoldierVisual(int soldierID, Callback<int> done) {
 }
 
 int UpgradePlayerBattletower(int ownID, Callback<> done) {
-    return Request(ask::Upgrade(ownID), done, [](const Upgraded& upgraded) {
+    return RequestForLatest(ask::Upgrade(ownID), done, [](const Upgraded& upgraded) {
         PayUpgrade(upgraded);
         Data().PlayerBattletowers.Update(upgraded.Thing);
     });

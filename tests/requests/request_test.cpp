@@ -35,7 +35,7 @@ protected:
             std::nullptr_t Nothing;
         };
         Question<Bought(int cells)> buyCells = OperationCode::Buy_backpack_cell;
-        return Request(buyCells(5), done, [](const Bought& bought) { return bought.Capacity; });
+        return RequestForLatest(buyCells(5), done, [](const Bought& bought) { return bought.Capacity; });
     }
 
     ScriptedSender sender;

@@ -206,12 +206,15 @@ TEST_F(LocalServersTest, StrangersAreTurnedAway) {
     EXPECT_EQ(result, (DMServerResultStatus{false, int(ErrorMsgCode::CLIENT_ID_LOGIN_INVALID_CLIENT_ID)}));
 }
 
-TEST_F(LocalServersTest, KeysThatOpenNothingAreMadeAnew) {
+TEST_F(LocalServersTest, KeysThatOpenNothingAreMadeAnewAndTheOldOnesSetAside) {
     LogCapture log;
     servers.reset();
-    writeFile(folder + "/keys.json", R"({"rsaPrivateKey": "<RSAKeyValue><Modulus>?"})");
+    constexpr auto old = R"({"rsaPrivateKey": "<RSAKeyValue><Modulus>?"})";
+    writeFile(folder + "/keys.json", old);
     start();
     signIn("device 1");
+    EXPECT_TRUE(log.has("keys.json: set aside"));
+    EXPECT_EQ(readFile(folder + "/keys.json.bad"), old);
 }
 
 TEST_F(LocalServersTest, AFolderBelongsToOneOfThem) {

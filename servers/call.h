@@ -1,7 +1,7 @@
 // One question to the servers, as their operations see it: who asks, what they may change, and how to refuse. An operation takes
 // what the question carries, and gives its answer. Each file of operations has a table of its own:
 //
-//     Harvest harvest(Asked& asked, int building, int units) { … }
+//     Crop harvest(Call& call, int building, int units) { … }
 //
 //     const OperationTable islandOperations{{ask::Harvest, harvest}};
 //
@@ -21,9 +21,9 @@ struct Refusal {
 
 inline constexpr auto cantBeWritten = ErrorMsgCode::SERVER_WAIT_OPEN;  // until there is room on the disk again
 
-class Asked {
+class Call {
 public:
-    Asked(World& world, const OpenedRequest& request)
+    Call(World& world, const OpenedRequest& request)
         : world(world), request_(request), player_(world.players.withClientId(request.ClientID)) {}
 
     World& world;
@@ -71,15 +71,15 @@ private:
 // What answers one question, with the compiler's word that it takes what the question carries.
 struct Operation {
     OperationCode code;
-    std::function<Values(Asked&)> run;
+    std::function<Values(Call&)> run;
 
-    Operation(OperationCode code, std::function<Values(Asked&)> run) : code(code), run(std::move(run)) {}
+    Operation(OperationCode code, std::function<Values(Call&)> run) : code(code), run(std::move(run)) {}
 
     template <class Answer, class... Carried, class Run>
     Operation(const Question<Answer(Carried...)>& question, Run answer) : code(question.Operation) {
-        static_assert(std::is_invocable_r_v<Answer, Run, Asked&, Carried...>, "take what the question carries, and return its answer");
-        run = [answer, first = std::size_t(question.NamesPlayer)](Asked& asked) {
-            auto take = [&]<std::size_t... i>(std::index_sequence<i...>) { return answer(asked, asked.get<Carried>(first + i)...); };
+        static_assert(std::is_invocable_r_v<Answer, Run, Call&, Carried...>, "take what the question carries, and return its answer");
+        run = [answer, first = std::size_t(question.NamesPlayer)](Call& call) {
+            auto take = [&]<std::size_t... i>(std::index_sequence<i...>) { return answer(call, call.get<Carried>(first + i)...); };
             return ValuesOf<Answer>(take(std::index_sequence_for<Carried...>()));
         };
     }
