@@ -30,7 +30,8 @@ int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> do
 }
 
 int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
-    return RequestForLatest(ask::ChangeFightSpeed(entry.Validation, std::clamp(speed, 0.0f, 3.0f)), done, [](int seconds) { return seconds; });
+    auto question = ask::ChangeFightSpeed(entry.Validation, std::clamp(speed, 0.0f, 3.0f));
+    return RequestForLatest(question, done, [](int seconds) { return seconds; });
 }
 
 // What the player has won. Areas of an activity are its own.

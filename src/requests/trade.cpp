@@ -33,7 +33,9 @@ int IAP_ValidateReceipt(int storeType, const std::string& iapReceipt, Callback<G
 }
 
 int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<GainedThings> done) {
-    return RequestForLatest(ask::Exchange(exchangeCode, qty), done, [](const Bought& bought) { return paid(bought, Data().PlayerExchanges); });
+    return RequestForLatest(ask::Exchange(exchangeCode, qty), done, [](const Bought& bought) {
+        return paid(bought, Data().PlayerExchanges);
+    });
 }
 
 }  // namespace pelagor::DMServerHandler
