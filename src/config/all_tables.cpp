@@ -36,9 +36,11 @@ struct ConfigTables::Held {
 };
 
 // The first one holds the messages, which the texts of all others may show.
-template <class Table, class... Needed> Table& ConfigTables::hold(std::string_view pack, std::string_view file, Needed&&... needed) {
+template <class Table, class... Needed>
+Table& ConfigTables::hold(std::string_view pack, std::string_view file, Needed&&... needed) {
     auto table = std::make_unique<Table>(needed...);
     if (!held_.empty()) table->AddDependency(*held_.front().table);
+
     Table& held = *table;
     held_.push_back({pack, file, std::move(table)});
     return held;
@@ -57,8 +59,8 @@ ConfigTables::ConfigTables()
       BasicSoulStones(hold<RoleDataCollection>(ConfigPack, "SoulStones")),
       BasicBattletowers(hold<RoleTableSub>(ConfigPack, "Battletowers")),
       BasicModels(hold<ModelTable>(ConfigPack, "Models")),
-      BasicSpecifiedTroops(
-          hold<SpecifiedTroopTable>(ConfigPack, "SpecifiedTroops", BasicSoldiers, BasicBattletowers, BasicSkills, BasicModels)),
+      BasicSpecifiedTroops(hold<SpecifiedTroopTable>(ConfigPack, "SpecifiedTroops", BasicSoldiers, BasicBattletowers,
+                                                     BasicSkills, BasicModels)),
       BasicBattleAITroops(hold<BattleAITroopTable>(ConfigPack, "BattleAITroops")),
 
       BasicIllus(hold<IllustrationCollection>(ConfigPack, "Illus")),
@@ -110,7 +112,10 @@ std::vector<TableLoadClosure> ConfigTables::Queue() const {
 std::vector<TableLoadClosure> ConfigTables::Queue(const std::shared_ptr<const TableSource>& config,
                                                   const std::shared_ptr<const TableSource>& waves) const {
     std::vector<TableLoadClosure> queue;
-    for (auto& [pack, file, table] : held_) queue.push_back({pack == WavePack ? waves : config, *table, std::string(file)});
+    for (auto& [pack, file, table] : held_) {
+        auto& source = pack == WavePack ? waves : config;
+        queue.push_back({source, *table, std::string(file)});
+    }
     return queue;
 }
 

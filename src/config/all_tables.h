@@ -1,5 +1,5 @@
-// All configuration tables of the game. Whoever reads one includes the header of that table, too: all of them together would
-// cost each file seconds.
+// All configuration tables of the game. Whoever reads one includes the header of that table, too:
+// all of them together would cost each file seconds.
 #pragma once
 #include <memory>
 #include <string_view>
@@ -117,7 +117,8 @@ public:
                                         const std::shared_ptr<const TableSource>& waves) const;
 
 private:
-    template <class Table, class... Needed> Table& hold(std::string_view pack, std::string_view file, Needed&&... needed);
+    template <class Table, class... Needed>
+    Table& hold(std::string_view pack, std::string_view file, Needed&&... needed);
 };
 
 }  // namespace pelagor

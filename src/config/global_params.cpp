@@ -9,21 +9,28 @@
 
 namespace pelagor {
 
-namespace {
-
-bool parseTime(DateTime& time, std::string_view text) {
+static bool parseTime(DateTime& time, std::string_view text) {
     auto read = DateTime::parse(text, TimeFormat);
     if (read) time = *read;
     else logError("Not a time of day: " + std::string(text));
     return read.has_value();
 }
 
-}  // namespace
+// "5|20:00:00,0|22:00:00"
+static void parseWindow(DateStampParser& start, DateStampParser& end, std::string_view text) {
+    auto ends = split(text, ",");
+    if (ends.size() < 2) return;
+    start.Parse(ends[0]);
+    end.Parse(ends[1]);
+}
 
 void DateStampParser::Parse(std::string_view text) {
+    constexpr int saturday = 6;
     auto parts = split(text, "|");
     auto day = parseNumber<int>(trim(parts[0]));
-    if (parts.size() < 2 || !day || *day < 0 || *day > 6) return;
+    bool isDay = day && *day >= 0 && *day <= saturday;
+    if (parts.size() < 2 || !isDay) return;
+
     if (parseTime(Time, parts[1])) DayOfWeek = *day;
 }
 
@@ -52,28 +59,22 @@ bool GlobalParamTable::Load(const TableSource& source, const std::string& fileNa
     Replace(numbers_);
     auto text = source.Read(fileName);
     if (!text) return false;
+
     std::unordered_map<int, float> numbers;
     auto times = this->times();  // what the file doesn't say, or says wrongly, stays
-    eachRow<GlobalParam_XML>(*text, "Params", [&](const GlobalParam_XML& row) {
+    auto readParam = [&](const GlobalParam_XML& row) {
         switch (row.ID) {
             case TeamSets:
             case TeamCells:
             case ActionOfDay:
             case StepMineHPCost:
-            case StepMineHP:
-                numbers.try_emplace(row.ID, ParseFloatValue(row.Value));
-                break;
-            case ActionUpdate:
-                parseTime(times.actionUpdate, row.Value);
-                break;
-            case WeeklyWindow:
-                if (auto ends = split(row.Value, ","); ends.size() > 1) {
-                    times.windowStart.Parse(ends[0]);
-                    times.windowEnd.Parse(ends[1]);
-                }
-                break;
+            case StepMineHP: numbers.try_emplace(row.ID, ParseFloatValue(row.Value)); break;
+            case ActionUpdate: parseTime(times.actionUpdate, row.Value); break;
+            case WeeklyWindow: parseWindow(times.windowStart, times.windowEnd, row.Value); break;
         }
-    });
+    };
+    eachRow<GlobalParam_XML>(*text, "Params", readParam);
+
     Replace(numbers_, std::move(numbers));
     Replace(times_, times);
     return true;

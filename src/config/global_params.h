@@ -11,15 +11,20 @@ namespace pelagor {
 
 // A time on a day of the week: "5|20:00:00" is Friday evening.
 struct DateStampParser {
-    int DayOfWeek = 0;                      // 0 is Sunday
-    DateTime Time = DateTime::localNow();   // only its time of day counts
+    int DayOfWeek = 0;                     // 0 is Sunday
+    DateTime Time = DateTime::localNow();  // only its time of day counts
 
-    void Parse(std::string_view text);      // what doesn't fit changes nothing
+    void Parse(std::string_view text);  // what doesn't fit changes nothing
 };
 
 class GlobalParamTable : public ConfigTableBase {
 public:
-    enum Param { TeamSets = 1, TeamCells, ActionOfDay = 10, ActionUpdate = 12, StepMineHPCost = 16, StepMineHP, WeeklyWindow = 22 };
+    enum Param {
+        TeamSets = 1, TeamCells,
+        ActionOfDay = 10, ActionUpdate = 12,
+        StepMineHPCost = 16, StepMineHP,
+        WeeklyWindow = 22
+    };
 
     float GetParam(int code) const;
     int GetTeamSetsCount() const { return saturate<int>(GetParam(TeamSets)); }
@@ -35,6 +40,7 @@ private:
         DateTime actionUpdate;
         DateStampParser windowStart, windowEnd;
     };
+
     Times times() const {
         std::lock_guard guard(lock_);
         return times_;

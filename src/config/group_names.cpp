@@ -16,12 +16,16 @@ std::string SvrCodeGroupRecord::TargetName(ENUM_EnhanceTargetType type, int code
 }
 
 void SvrCodeGroupRecord::SetupData(const SvrCode_Group_XML& row) {
+    auto namesIn = [](const std::vector<SvrCode_Subgroup_XML>& rows) {
+        Names names;
+        for (auto& [code, name] : rows) names.tryAdd(code, name);
+        return names;
+    };
+
     code_ = row.Code;
     name_ = row.Name;
-    for (auto [rows, names] : {std::pair(&row.Subgroups, &subgroups_), {&row.Models, &models_}}) {
-        names->clear();
-        for (auto& [code, name] : *rows) names->tryAdd(code, name);
-    }
+    subgroups_ = namesIn(row.Subgroups);
+    models_ = namesIn(row.Models);
 }
 
 }  // namespace pelagor

@@ -16,10 +16,12 @@ bool GameMessageTable::Initial() {
 bool GameMessageTable::Load(const TableSource& source, const std::string& fileName) {
     auto text = source.Read(fileName);
     if (!text) return false;
+
     PGGameMessage::Texts read;
-    bool found = eachRow<GameMessage_XML>(*text, "Msgs", [&](const GameMessage_XML& row) { read[ParseLong(row.Code)] = row.Content; });
+    auto readMessage = [&](const GameMessage_XML& row) { read[ParseLong(row.Code)] = row.Content; };
+    bool hasList = eachRow<GameMessage_XML>(*text, "Msgs", readMessage);
     PGGameMessage::Add(std::move(read));
-    return found;
+    return hasList;
 }
 
 }  // namespace pelagor

@@ -17,7 +17,9 @@ std::optional<Data_Music> ScenePlaylist::Draw(std::string_view besides) const {
     auto others = Music;
     std::erase_if(others, [=](auto& music) { return music.FileName == besides; });
     if (others.empty()) return {};
-    return others[std::size_t(chance().below(0, int(others.size())))];
+
+    int lot = chance().below(0, int(others.size()));
+    return others[std::size_t(lot)];
 }
 
 std::optional<Data_Music> SceneMusicTable::GetMusic(int sceneCode, int subGroup) const {

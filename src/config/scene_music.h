@@ -27,7 +27,7 @@ public:
     std::shared_ptr<const ScenePlaylist> GetPlaylist(int sceneCode, int subGroup) const {
         return Get(ScenePlaylist::KeyOf(sceneCode, subGroup));
     }
-    std::optional<Data_Music> GetMusic(int sceneCode, int subGroup) const;  // each time another one of the playlist, by chance
+    std::optional<Data_Music> GetMusic(int sceneCode, int subGroup) const;  // one of the playlist, by chance
 };
 
 }  // namespace pelagor

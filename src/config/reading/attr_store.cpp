@@ -21,9 +21,19 @@ static std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& va
 
 // Servers write dates in more than one way.
 static std::optional<DateTime> readDate(std::string_view text) {
-    for (auto pattern : {"yyyy-MM-dd HH:mm:ss", "yyyy/M/d H:mm:ss", "yyyy-MM-ddTHH:mm:ss", "M/d/yyyy H:mm:ss", "yyyy-MM-dd"})
+    constexpr std::string_view patterns[] = {"yyyy-MM-dd HH:mm:ss", "yyyy/M/d H:mm:ss", "yyyy-MM-ddTHH:mm:ss",
+                                             "M/d/yyyy H:mm:ss", "yyyy-MM-dd"};
+    for (auto pattern : patterns)
         if (auto date = DateTime::parse(text, pattern)) return date;
     return {};
+}
+
+static bool isSet(const auto& value) { return !std::holds_alternative<std::monostate>(value); }
+
+// A thing's state and what the tables set up lie apart: how many values of the one or the other the attributes have.
+static std::size_t countOf(const AttrRange& attrs, bool ofState) {
+    bool areState = attrs.First >= FirstStateAttr;
+    return areState == ofState ? std::size_t(attrs.Last - attrs.First + 1) : 0;
 }
 
 AttrStore::AttrStore(const AttrSchema& schema) : schema_(&schema) {}
@@ -32,6 +42,7 @@ void AttrStore::Read(const std::vector<Attribute_XML>& rows) {
     for (auto& row : rows) {
         int attr = ParseAttrCode(row.Code);
         auto place = find(attr);
+
         if (place && place->kind == AttrKind::Pairs) {
             put(*place, ListIndex(basic_->lists.size()));
             basic_->lists.push_back(readPairs(row.Vals));
@@ -45,7 +56,8 @@ void AttrStore::Read(const std::vector<Attribute_XML>& rows) {
 
 void AttrStore::Read(const std::vector<AttrVo>& attrs) {
     for (auto& [code, value, values] : attrs) {
-        if (int attr = ParseAttrCode(code); attr > 0) Set(attr, value);
+        int attr = ParseAttrCode(code);
+        if (attr > 0) Set(attr, value);
         else complain(AttrReports::BadCodes, code + " " + value);
     }
 }
@@ -54,20 +66,18 @@ void AttrStore::Set(int attr, std::string_view text) {
     if (text.empty()) return;
     auto place = find(attr);
     if (!place) return complain(AttrReports::UnknownToo, std::to_string(attr) + " " + std::string(text));
+
     switch (place->kind) {
         case AttrKind::Int: return put(*place, ValueDataToInt(text));
         case AttrKind::Float: return put(*place, ParseFloatValue(text));
         case AttrKind::Date:
             if (auto date = readDate(text)) put(*place, *date);
             return;
-        case AttrKind::Pairs: return;
-        default:
-            if (!textOf(attr)) {
-                put(*place, TextIndex(basic_->texts.size()));
-                basic_->texts.emplace_back();
-            }
-            bool hasMessages = place->kind == AttrKind::Message || place->kind == AttrKind::Description;
-            basic_->texts[std::size_t(std::get<TextIndex>(*value(attr)))] = hasMessages ? ResolveMessages(text) : std::string(text);
+        case AttrKind::Code:
+        case AttrKind::Text: return putText(attr, std::string(text));
+        case AttrKind::Message:
+        case AttrKind::Description: return putText(attr, ResolveMessages(text));
+        case AttrKind::Pairs: return;  // only rows have them
     }
 }
 
@@ -76,9 +86,10 @@ void AttrStore::Set(int attr, float value) { put(find(attr).value(), value); }
 void AttrStore::Set(int attr, DateTime value) { put(find(attr).value(), value); }
 
 int AttrStore::Whole(int attr) const {
-    auto value = this->value(attr);
-    if (auto number = std::get_if<int>(value)) return *number;
-    if (auto number = std::get_if<float>(value)) return saturate<int>(*number);
+    auto held = value(attr);
+    if (auto number = std::get_if<int>(held)) return *number;
+    if (auto number = std::get_if<float>(held)) return saturate<int>(*number);
+
     auto text = textOf(attr);
     return text ? ValueDataToInt(*text) : 0;
 }
@@ -111,6 +122,7 @@ std::string AttrStore::Unresolved(int attr) const {
 std::string AttrStore::Text(int attr) const {
     auto place = find(attr);
     if (!place || place->kind != AttrKind::Description) return Unresolved(attr);
+
     const Values& state = schema_->OfOrigin ? *basic_->origin : *state_;
     return ResolveAttributes(Unresolved(attr), [&](int marked) { return textIn(marked, state); });
 }
@@ -118,6 +130,7 @@ std::string AttrStore::Text(int attr) const {
 std::string AttrStore::textIn(int attr, const Values& state) const {
     auto place = find(attr);
     if (!place) return "";
+
     auto value = at(place->isState ? state : basic_->values, place->index);
     switch (place->kind) {
         case AttrKind::Int:
@@ -134,22 +147,24 @@ std::string AttrStore::textIn(int attr, const Values& state) const {
 void AttrStore::Share(const AttrStore& other) { basic_ = other.basic_; }
 
 void AttrStore::CopyState(const AttrStore& other) {
-    for (std::size_t i = 0; i < other.state_->size(); ++i)
-        if (auto& value = (*other.state_)[i]; value.index()) put({.isState = true, .index = i}, value);
+    const Values& state = *other.state_;
+    for (std::size_t i = 0; i < state.size(); ++i)
+        if (isSet(state[i])) put({.isState = true, .index = i}, state[i]);
 }
 
 std::optional<AttrStore::Place> AttrStore::find(int attr) const {
     bool isState = attr >= FirstStateAttr;
-    std::size_t index = 0;
-    for (auto& [first, last, kind] : schema_->Attrs) {
-        if (first <= attr && attr <= last) return Place{kind, isState, index + std::size_t(attr - first)};
-        if ((first >= FirstStateAttr) == isState) index += std::size_t(last - first + 1);
+    std::size_t before = 0;
+    for (auto& attrs : schema_->Attrs) {
+        bool isHere = attrs.First <= attr && attr <= attrs.Last;
+        if (isHere) return Place{attrs.Kind, isState, before + std::size_t(attr - attrs.First)};
+        before += countOf(attrs, isState);
     }
     return {};
 }
 
 const AttrStore::Value* AttrStore::at(const Values& values, std::size_t index) {
-    return !values.empty() && values[index].index() ? &values[index] : nullptr;
+    return !values.empty() && isSet(values[index]) ? &values[index] : nullptr;
 }
 
 const AttrStore::Value* AttrStore::value(int attr) const {
@@ -161,15 +176,25 @@ void AttrStore::put(const Place& place, Value value) {
     Values& values = place.isState ? *state_ : basic_->values;
     if (values.empty()) {
         std::size_t size = 0;
-        for (auto& [first, last, kind] : schema_->Attrs)
-            if ((first >= FirstStateAttr) == place.isState) size += std::size_t(last - first + 1);
+        for (auto& attrs : schema_->Attrs) size += countOf(attrs, place.isState);
         values.resize(size);
     }
     values[place.index] = std::move(value);
 }
 
+// One that is set again stays in its place.
+void AttrStore::putText(int attr, std::string text) {
+    if (auto known = std::get_if<TextIndex>(value(attr))) {
+        basic_->texts[std::size_t(*known)] = std::move(text);
+    } else {
+        put(find(attr).value(), TextIndex(basic_->texts.size()));
+        basic_->texts.push_back(std::move(text));
+    }
+}
+
 void AttrStore::complain(AttrReports about, std::string what) const {
-    if (schema_->Reports >= about) logError("Unknown attribute of " + std::string(schema_->Thing) + ": " + std::move(what));
+    if (schema_->Reports < about) return;
+    logError("Unknown attribute of " + std::string(schema_->Thing) + ": " + std::move(what));
 }
 
 }  // namespace pelagor

@@ -2,8 +2,8 @@
 //
 //     const AttrSchema StuffAttrs{.Thing = "stuff", .Attrs = {{20000, 20006, Int}, {20007, Text}, …}};
 //
-// What the tables set up, a thing that the player owns shares with the configured one that it was made from. Numbers from
-// FirstStateAttr on are its own.
+// What the tables set up, a thing that the player owns shares with the configured one that it was made from.
+// Numbers from FirstStateAttr on are its own.
 #pragma once
 #include "base/date_time.h"
 #include "config/reading/rows.h"
@@ -33,6 +33,7 @@ enum class AttrKind : std::uint8_t {
 struct AttrRange {
     int First, Last;
     AttrKind Kind;
+
     AttrRange(int attr, AttrKind kind) : AttrRange(attr, attr, kind) {}
     AttrRange(int first, int last, AttrKind kind) : First(first), Last(last), Kind(kind) {}
 };
@@ -44,8 +45,8 @@ struct AttrSchema {
     std::vector<AttrRange> Attrs;
     AttrReports Reports = AttrReports::Nothing;
     // What a description shows:
-    bool OfOrigin = false;           // the numbers of the thing that it was written for, also when others share it
-    bool NamesTexts = false;         // names, where it marks them
+    bool OfOrigin = false;               // the numbers of the thing that it was written for, also when others share it
+    bool NamesTexts = false;             // names, where it marks them
     std::string_view WhenMissing = "0";  // a number that was not given
 };
 
@@ -104,6 +105,7 @@ private:
     static const Value* at(const Values& values, std::size_t index);
     const std::string* textOf(int attr) const;
     void put(const Place& place, Value value);
+    void putText(int attr, std::string text);
     std::string textIn(int attr, const Values& state) const;
     void complain(AttrReports about, std::string what) const;
 

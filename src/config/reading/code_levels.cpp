@@ -9,8 +9,10 @@ namespace pelagor {
 
 void Data_CodeLevelList::SetupData(std::string_view text) {
     clear();
-    for (auto& item : split(text, ";"))
-        if (auto parts = split(trim(item), ","); parts.size() > 1) add(CodeDataToInt(parts[0]), ValueDataToInt(parts[1]));
+    for (auto& item : split(text, ";")) {
+        auto parts = split(trim(item), ",");
+        if (parts.size() > 1) add(CodeDataToInt(parts[0]), ValueDataToInt(parts[1]));
+    }
 }
 
 void Data_CodeLevelList::SetupDefaultData(const std::vector<int>& codes) {
@@ -19,7 +21,8 @@ void Data_CodeLevelList::SetupDefaultData(const std::vector<int>& codes) {
 }
 
 void Data_CodeLevelList::add(int code, int level) {
-    if (code > 0 && std::ranges::find(*this, code, &Data_CodeLevel::Code) == end()) push_back({code, level});
+    bool isNew = std::ranges::find(*this, code, &Data_CodeLevel::Code) == end();
+    if (code > 0 && isNew) push_back({code, level});
 }
 
 }  // namespace pelagor

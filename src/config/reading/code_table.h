@@ -10,8 +10,8 @@
 //
 //     template class CodeTable<Family_XML, Data_Tech>;
 //
-// A record has SetupData(row), and Code or Code(). It is made for every row, also for one that is then left out. One that has
-// IsBroken() can say that it must be.
+// A record has SetupData(row), and Code or Code(). It is made for every row, also for one that is then left out.
+// One that has IsBroken() can say that it must be.
 #pragma once
 #include "base/ordered_map.h"
 #include "config/reading/config_table.h"
@@ -36,9 +36,9 @@ template <class Record> auto CodeOf(const Record& record) {
     else return record.Code;
 }
 
-template <class Record, class Row> concept ReadsRow = std::default_initializable<Record> && requires(Record& record, const Row& row) {
-    record.SetupData(row);
-};
+template <class Record, class Row>
+concept ReadsRow = std::default_initializable<Record> &&
+                   requires(Record& record, const Row& row) { record.SetupData(row); };
 
 // None leaves the row out. A table whose records need more than their row says itself how they are made.
 template <class Row, class Record> class RecordMaker {
@@ -46,6 +46,7 @@ protected:
     virtual ~RecordMaker() = default;
     virtual std::shared_ptr<Record> Make(const Row& row) const = 0;
 };
+
 template <class Row, class Record> requires ReadsRow<Record, Row>
 class RecordMaker<Row, Record> {
 protected:
@@ -67,12 +68,14 @@ protected:
         std::lock_guard guard(lock_);
         return records_.get(code);
     }
+
     std::vector<std::shared_ptr<Record>> All() const {
         std::lock_guard guard(lock_);
         std::vector<std::shared_ptr<Record>> records;
         for (auto& [code, record] : records_) records.push_back(record);
         return records;
     }
+
     template <class F> std::vector<std::shared_ptr<Record>> Where(F fits) const {
         auto found = All();
         std::erase_if(found, [&](auto& record) { return !fits(*record); });

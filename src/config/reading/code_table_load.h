@@ -13,14 +13,18 @@ std::shared_ptr<Record> RecordMaker<Row, Record>::Make(const Row& row) const {
     return record;
 }
 
-template <class Row, class Record> bool CodeTable<Row, Record>::Load(const TableSource& source, const std::string& fileName) {
+template <class Row, class Record>
+bool CodeTable<Row, Record>::Load(const TableSource& source, const std::string& fileName) {
     Replace(records_);
     auto text = source.Read(fileName);
     if (!text) return false;
+
     Records read;  // so that a bad row leaves nothing behind
-    bool found = eachRow<Row>(*text, list_, [&](const Row& row) { add(read, row, fileName); });
+    auto addRow = [&](const Row& row) { add(read, row, fileName); };
+    bool hasList = eachRow<Row>(*text, list_, addRow);
+
     Replace(records_, std::move(read));
-    return found || !rules_.NeedsList;
+    return hasList || !rules_.NeedsList;
 }
 
 template <class Record> bool IsBroken(const Record& record) {
@@ -29,29 +33,39 @@ template <class Record> bool IsBroken(const Record& record) {
 }
 
 template <class Code> bool IsCodeRefused(Refused codes, const Code& code) {
-    if constexpr (std::integral<Code>) return (codes == Refused::Zero && code == 0) || (codes == Refused::ZeroOrLess && code <= 0);
-    else return false;
+    if constexpr (!std::integral<Code>) return false;
+    else if (code == 0) return codes != Refused::None;
+    else return code < 0 && codes == Refused::ZeroOrLess;
 }
 
-template <class Row, class Record> void CodeTable<Row, Record>::add(Records& records, const Row& row, const std::string& fileName) const {
+// "Goods: repeated code 15010001 Apple"
+template <class Code, class Row>
+void ComplainOfRow(const std::string& fileName, const char* what, const Code& code, const Row& row) {
+    std::string line = fileName + ": " + what + " code ";
+    if constexpr (std::integral<Code>) line += std::to_string(code);
+    else line += code;
+    if constexpr (requires { row.Name; }) line += ' ' + row.Name;
+    logError(line);
+}
+
+template <class Row, class Record>
+void CodeTable<Row, Record>::add(Records& records, const Row& row, const std::string& fileName) const {
     auto record = this->Make(row);
     if (!record) return;
+
     Code code = CodeOf(*record);
-    auto complain = [&](const char* what) {
-        std::string line = fileName + ": " + what + " code ";
-        if constexpr (std::integral<Code>) line += std::to_string(code);
-        else line += code;
-        if constexpr (requires { row.Name; }) line += ' ' + row.Name;
-        logError(line);
-    };
-    if (IsBroken(*record)) {
-        complain("broken");
-    } else if (IsCodeRefused(rules_.Codes, code)) {
+    auto complain = [&](const char* what) { ComplainOfRow(fileName, what, code, row); };
+    if (IsBroken(*record)) return complain("broken");
+    if (IsCodeRefused(rules_.Codes, code)) {
         if (rules_.ReportsRefused) complain("refused");
-    } else if (rules_.LastWins) {
+        return;
+    }
+
+    if (rules_.LastWins) {
         records.set(code, std::move(record));
-    } else if (!records.tryAdd(code, std::move(record)) && rules_.ReportsRepeated) {
-        complain("repeated");
+    } else {
+        bool isNew = records.tryAdd(code, std::move(record));
+        if (!isNew && rules_.ReportsRepeated) complain("repeated");
     }
 }
 

@@ -12,10 +12,11 @@ struct ConfigTableBase::Worker {
 
 void ConfigTableBase::StartLoad(const TableSource& source, const std::string& fileName) {
     loaded_ = false;
-    worker_ = std::make_shared<Worker>(std::async(std::launch::async, [this, &source, fileName] {
+    auto loadAfterOthers = [this, &source, fileName] {
         for (auto table : dependencies_) table->WaitForLoad();
         LoadNow(source, fileName);
-    }));
+    };
+    worker_ = std::make_shared<Worker>(std::async(std::launch::async, loadAfterOthers));
 }
 
 void ConfigTableBase::WaitForLoad() const {

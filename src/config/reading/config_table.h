@@ -18,8 +18,8 @@ public:
     ConfigTableBase& operator=(const ConfigTableBase&) = delete;
     virtual ~ConfigTableBase() = default;
 
-    // Reads the file on a thread of its own, after the tables that this one depends on, whatever became of them. Whoever
-    // starts this waits for its end before the table goes.
+    // Reads the file on a thread of its own, after the tables that this one depends on, whatever became of them.
+    // Whoever starts this waits for its end before the table goes.
     void StartLoad(const TableSource& source, const std::string& fileName);
     void WaitForLoad() const;
     bool LoadNow(const TableSource& source, const std::string& fileName);
@@ -34,6 +34,7 @@ protected:
         std::lock_guard guard(lock_);
         return std::exchange(held, std::move(next));
     }
+
     mutable std::mutex lock_;
 
     // False when there is no such file. What does not fit throws.

@@ -17,8 +17,9 @@ struct Function {
     double (*two)(double, double);
 };
 constexpr Function functions[] = {
-    {"abs", std::fabs, nullptr}, {"ceil", std::ceil, nullptr}, {"floor", std::floor, nullptr}, {"round", std::round, nullptr},
-    {"sqrt", std::sqrt, nullptr}, {"min", nullptr, std::fmin}, {"max", nullptr, std::fmax}};
+    {"abs", std::fabs, nullptr}, {"ceil", std::ceil, nullptr}, {"floor", std::floor, nullptr},
+    {"round", std::round, nullptr}, {"sqrt", std::sqrt, nullptr},
+    {"min", nullptr, std::fmin}, {"max", nullptr, std::fmax}};
 
 class Reader {
 public:
@@ -39,6 +40,7 @@ private:
         }
         return result;
     }
+
     double product() {
         double result = value();
         while (good_ && (next() == '*' || next() == '/')) {
@@ -48,12 +50,15 @@ private:
         }
         return result;
     }
+
     double value() {
-        if (++depth_ > 50) return fail();
+        constexpr int deepest = 50;  // values within each other
+        if (++depth_ > deepest) return fail();
         double result = signedValue();
         --depth_;
         return result;
     }
+
     double signedValue() {
         if (next() == '(') return inBrackets();
         if (std::isalpha(next())) return named();
@@ -61,12 +66,14 @@ private:
         take();
         return -value();
     }
+
     double inBrackets() {
         expect('(');
         double result = sum();
         expect(')');
         return result;
     }
+
     double number() {
         double result = 0;
         auto [end, error] = std::from_chars(text_.data(), text_.data() + text_.size(), result);
@@ -74,35 +81,48 @@ private:
         text_.remove_prefix(std::size_t(end - text_.data()));
         return result;
     }
+
     double named() {
-        auto end = std::ranges::find_if_not(text_, [](unsigned char c) { return std::isalpha(c); });
-        std::string_view name(text_.begin(), end);
-        text_.remove_prefix(name.size());
+        auto name = takeName();
         if (name == FormulaVariable) return x_;
         if (name == "pi") return std::numbers::pi;
+
         auto function = std::ranges::find(functions, name, &Function::name);
         if (function == std::end(functions)) return fail();
-        if (function->one) return function->one(inBrackets());
+        return function->one ? function->one(inBrackets()) : ofTwo(function->two);
+    }
+
+    double ofTwo(double (*function)(double, double)) {
         expect('(');
         double first = sum();
         expect(',');
         double second = sum();
         expect(')');
-        return function->two(first, second);
+        return function(first, second);
+    }
+
+    std::string_view takeName() {
+        auto end = std::ranges::find_if_not(text_, [](unsigned char c) { return std::isalpha(c); });
+        std::string_view name(text_.begin(), end);
+        text_.remove_prefix(name.size());
+        return name;
     }
 
     unsigned char next() {
         while (text_.starts_with(' ')) text_.remove_prefix(1);
         return text_.empty() ? 0 : static_cast<unsigned char>(text_.front());
     }
+
     unsigned char take() {
         unsigned char c = next();
         if (c) text_.remove_prefix(1);
         return c;
     }
+
     void expect(char c) {
         if (take() != c) fail();
     }
+
     double fail() {
         good_ = false;
         return 0;

@@ -5,21 +5,29 @@
 
 namespace pelagor {
 
+static LevelUpgradeItems growthOf(const Attribute_XML& row) {
+    LevelUpgradeItems growth;
+    for (auto& item : row.UpgradeItems) growth.Add(item.BeginLevel, item.EndLevel, item.LevelInterval, item.UpgardVal);
+    return growth;
+}
+
 UpgradeItems ReadUpgradeItems(const std::vector<Attribute_XML>& rows) {
-    std::vector<std::pair<int, LevelUpgradeItems>> items;
-    items.reserve(std::size_t(std::ranges::count_if(rows, [](auto& row) { return !row.UpgradeItems.empty(); })));
+    using Growth = std::pair<int, LevelUpgradeItems>;  // of one attribute
+    std::vector<Growth> items;
+    auto grows = [](const Attribute_XML& row) { return !row.UpgradeItems.empty(); };
+    items.reserve(std::size_t(std::ranges::count_if(rows, grows)));
+
     for (auto& row : rows) {
-        int attr = row.UpgradeItems.empty() ? -1 : ParseAttrCode(row.Code);
+        int attr = grows(row) ? ParseAttrCode(row.Code) : -1;
         if (attr < FirstStateAttr) continue;  // what a thing is doesn't grow
-        if (std::ranges::find(items, attr, [](auto& item) { return item.first; }) != items.end()) {
-            logError("Growth of attribute " + row.Code + " " + row.Name + " is there twice");
-            continue;
-        }
-        auto& growth = items.emplace_back(attr, LevelUpgradeItems()).second;
-        for (auto& item : row.UpgradeItems) growth.Add(item.BeginLevel, item.EndLevel, item.LevelInterval, item.UpgardVal);
+
+        bool isNew = std::ranges::find(items, attr, &Growth::first) == items.end();
+        if (isNew) items.emplace_back(attr, growthOf(row));
+        else logError("Growth of attribute " + row.Code + " " + row.Name + " is there twice");
     }
+
     if (items.empty()) return nullptr;
-    return std::make_shared<const std::vector<std::pair<int, LevelUpgradeItems>>>(std::move(items));
+    return std::make_shared<const std::vector<Growth>>(std::move(items));
 }
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// What most things of the game have in common: the tables configure them, the player may own some, and all that they are
-// stands in numbered attributes. A family names its schema and what its numbers mean:
+// What most things of the game have in common: the tables configure them, the player may own some,
+// and all that they are stands in numbered attributes. A family names its schema and what its numbers mean:
 //
 //     class Data_Stuff : public Item<StuffAttrs, -2> {
 //     public:

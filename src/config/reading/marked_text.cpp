@@ -8,26 +8,37 @@
 
 namespace pelagor {
 
-static std::string result(std::string_view content, std::string_view token, std::string value) {
-    auto number = content == token ? std::nullopt : parseNumber<double>(value);
-    auto calculated = number ? Calculate(replaceAll(content, token, FormulaVariable), *number) : std::nullopt;
-    return calculated ? digitsText(*calculated, 15) : value;
+// A bracket may hold more than its marked code. Then it is a formula, and the code's value a number in it.
+static std::string resultOf(std::string_view content, std::string_view marked, std::string value) {
+    if (content == marked) return value;
+    auto number = parseNumber<double>(value);
+    if (!number) return value;
+
+    auto formula = replaceAll(content, marked, FormulaVariable);
+    auto calculated = Calculate(formula, *number);
+    constexpr int digits = 15;  // as many as a double surely has
+    return calculated ? digitsText(*calculated, digits) : value;
 }
 
 std::string ResolveMarks(std::string_view text, char mark, const std::function<std::string(std::string_view)>& lookUp) {
     if (text.find(mark) == text.npos) return std::string(text);
+
     std::string resolved;
     while (true) {
         auto open = text.find(OpenMark), close = text.find(CloseMark, open);
         if (close == text.npos) return resolved.append(text);
+
         resolved += text.substr(0, open);
-        auto content = text.substr(open + OpenMark.size(), close - open - OpenMark.size());
+        auto bracket = text.substr(open, close + CloseMark.size() - open);
+        auto content = bracket.substr(OpenMark.size(), close - open - OpenMark.size());
         if (content.empty()) return resolved;
-        if (auto start = content.find(mark); start == content.npos) {
-            resolved.append(text, open, close + CloseMark.size() - open);
+
+        auto start = content.find(mark);
+        if (start == content.npos) {
+            resolved += bracket;
         } else {
-            auto token = content.substr(start, content.find(' ', start) - start);
-            resolved += result(content, token, lookUp(token.substr(1)));
+            auto marked = content.substr(start, content.find(' ', start) - start);
+            resolved += resultOf(content, marked, lookUp(marked.substr(1)));
         }
         text.remove_prefix(close + CloseMark.size());
     }

@@ -8,7 +8,8 @@ namespace pelagor {
 
 // Puts what `lookUp` gives for its code in the place of each bracket with this mark, and leaves other brackets alone.
 // An empty bracket ends the text.
-std::string ResolveMarks(std::string_view text, char mark, const std::function<std::string(std::string_view code)>& lookUp);
+std::string ResolveMarks(std::string_view text, char mark,
+                         const std::function<std::string(std::string_view code)>& lookUp);
 
 std::string ResolveMessages(std::string_view text);
 std::string ResolveAttributes(std::string_view text, const std::function<std::string(int attr)>& attrText);

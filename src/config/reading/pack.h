@@ -1,7 +1,8 @@
 // Packs hold many table files in two assets: one with their compressed bytes, one that says where each of them lies.
 //
 //     data:   5 bytes that set up the LZMA decoder, then the files. The first bytes of a file may be masked.
-//     index:  the count (4 bytes), then for each file its key (4), offset (8), size (8), packed size (8), masked bytes (4)
+//     index:  the count (4 bytes), then for each file
+//             its key (4), offset (8), size (8), packed size (8), masked bytes (4)
 //
 // All numbers are little-endian. A file's key is the checksum of its name.
 #pragma once

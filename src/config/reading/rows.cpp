@@ -17,22 +17,25 @@ const Fields Attribute_XML::fields{
     {"desc", &Attribute_XML::Desc}, {"vals", &Attribute_XML::Vals}, {"upgrade_add", &Attribute_XML::UpgradeItems}};
 
 const Fields Family_XML::fields{
-    {"code", &Family_XML::Code}, {"id", &Family_XML::ID}, {"type", &Family_XML::Type}, {"master_id", &Family_XML::MasterID},
-    {"name", &Family_XML::Name}, {"desc", &Family_XML::Desc}, {"attr_val_category", &Family_XML::Attr_Strength},
-    {"attr_val_switch", &Family_XML::Attr_Switch}, {"attrs", &Family_XML::Attrs}};
+    {"code", &Family_XML::Code}, {"id", &Family_XML::ID}, {"type", &Family_XML::Type},
+    {"master_id", &Family_XML::MasterID}, {"name", &Family_XML::Name}, {"desc", &Family_XML::Desc},
+    {"attr_val_category", &Family_XML::Attr_Strength}, {"attr_val_switch", &Family_XML::Attr_Switch},
+    {"attrs", &Family_XML::Attrs}};
 
 // ---- What is gained and needed ----
 
 const Fields GainProperty_XML::fields{
-    {"gain_type_code", &GainProperty_XML::Code}, {"qty", &GainProperty_XML::Qty}, {"min_qty", &GainProperty_XML::MinQty},
-    {"max_qty", &GainProperty_XML::MaxQty}, {"probability", &GainProperty_XML::Probability}, {"order", &GainProperty_XML::Order}};
+    {"gain_type_code", &GainProperty_XML::Code}, {"qty", &GainProperty_XML::Qty},
+    {"min_qty", &GainProperty_XML::MinQty}, {"max_qty", &GainProperty_XML::MaxQty},
+    {"probability", &GainProperty_XML::Probability}, {"order", &GainProperty_XML::Order}};
 
 const Fields GainProp_XML::fields{
     {"type", &GainProp_XML::Code}, {"name", &GainProp_XML::Name}, {"probability", &GainProp_XML::Probability},
     {"qty", &GainProp_XML::Qty}, {"min_qty", &GainProp_XML::Min_qty}, {"max_qty", &GainProp_XML::Max_qty},
     {"accu_max_qty", &GainProp_XML::Accu_max_qty}, {"category", &GainProp_XML::Category}};
 
-const Fields UpgradeNeedProperty_XML::fields{{"code", &UpgradeNeedProperty_XML::Code}, {"qty", &UpgradeNeedProperty_XML::Quantity}};
+const Fields UpgradeNeedProperty_XML::fields{
+    {"code", &UpgradeNeedProperty_XML::Code}, {"qty", &UpgradeNeedProperty_XML::Quantity}};
 
 // ---- World map and activities ----
 
@@ -80,13 +83,14 @@ const Fields SurvivalRankReward_XML::fields{{"Rank_List", &SurvivalRankReward_XM
 
 const Fields Activity_XML::fields{
     {"code", &Activity_XML::Code}, {"category", &Activity_XML::Category}, {"name", &Activity_XML::Name},
-    {"icon_file", &Activity_XML::IconName}, {"entry_icon_file", &Activity_XML::EntryIconName}, {"tag_no", &Activity_XML::TagNo},
-    {"release_frequency", &Activity_XML::ReleaseFrequency}, {"release_start_date", &Activity_XML::ReleaseStartDate},
-    {"release_start_time", &Activity_XML::ReleaseStartTime}, {"release_end_date", &Activity_XML::ReleaseEndDate},
-    {"release_end_time", &Activity_XML::ReleaseEndTime}, {"limited_by_player_lv", &Activity_XML::LimitedPlayerLevel},
-    {"rule", &Activity_XML::RuleInfo}, {"max_entry_times", &Activity_XML::MaxEntryTimes},
-    {"point_type", &Activity_XML::PointCode}, {"step_mine_reward", &Activity_XML::StepMineReward},
-    {"survival_rank_reward", &Activity_XML::SurvivalRankReward}, {"areas", &Activity_XML::Items}};
+    {"icon_file", &Activity_XML::IconName}, {"entry_icon_file", &Activity_XML::EntryIconName},
+    {"tag_no", &Activity_XML::TagNo}, {"release_frequency", &Activity_XML::ReleaseFrequency},
+    {"release_start_date", &Activity_XML::ReleaseStartDate}, {"release_start_time", &Activity_XML::ReleaseStartTime},
+    {"release_end_date", &Activity_XML::ReleaseEndDate}, {"release_end_time", &Activity_XML::ReleaseEndTime},
+    {"limited_by_player_lv", &Activity_XML::LimitedPlayerLevel}, {"rule", &Activity_XML::RuleInfo},
+    {"max_entry_times", &Activity_XML::MaxEntryTimes}, {"point_type", &Activity_XML::PointCode},
+    {"step_mine_reward", &Activity_XML::StepMineReward}, {"survival_rank_reward", &Activity_XML::SurvivalRankReward},
+    {"areas", &Activity_XML::Items}};
 
 // ---- Battles ----
 
@@ -100,7 +104,8 @@ const Fields StageWaveAssembly_XML::fields{
 
 const Fields StageCaculateStars_XML::fields{
     {"spend_time", &StageCaculateStars_XML::SpendTime}, {"die_qty", &StageCaculateStars_XML::DieQty},
-    {"generate_soldier_qty", &StageCaculateStars_XML::GenerateSoldierQty}, {"deduct_star", &StageCaculateStars_XML::DeductStar}};
+    {"generate_soldier_qty", &StageCaculateStars_XML::GenerateSoldierQty},
+    {"deduct_star", &StageCaculateStars_XML::DeductStar}};
 
 const Fields StageWaveAssemblyContainer_XML::fields{
     {"warship", &StageWaveAssemblyContainer_XML::Warship},
@@ -114,14 +119,16 @@ const Fields Wave_XML::fields{
     {"monster_assembly", &Wave_XML::RelWaveMonsterCode}, {"spawner_point", &Wave_XML::SpawnerPoint},
     {"conditions", &Wave_XML::RelWaveConditions}};
 
-const Fields WaveGroup_XML::fields{{"code", &WaveGroup_XML::Code}, {"time", &WaveGroup_XML::LimitTime}, {"waves", &WaveGroup_XML::Waves}};
+const Fields WaveGroup_XML::fields{
+    {"code", &WaveGroup_XML::Code}, {"time", &WaveGroup_XML::LimitTime}, {"waves", &WaveGroup_XML::Waves}};
 
 const Fields WaveMonster_XML::fields{
     {"type", &WaveMonster_XML::RoleCode}, {"phase", &WaveMonster_XML::Phase}, {"lv", &WaveMonster_XML::Level},
     {"skill_type_lv", &WaveMonster_XML::SkillCollection}, {"wait_time", &WaveMonster_XML::BeginningDelay},
     {"sepa_time", &WaveMonster_XML::DispatchInterval}, {"qty", &WaveMonster_XML::Quantity}};
 
-const Fields WaveMonsterGroup_XML::fields{{"code", &WaveMonsterGroup_XML::Code}, {"monsters", &WaveMonsterGroup_XML::WaveMonsters}};
+const Fields WaveMonsterGroup_XML::fields{
+    {"code", &WaveMonsterGroup_XML::Code}, {"monsters", &WaveMonsterGroup_XML::WaveMonsters}};
 
 const Fields WaveCondition_XML::fields{{"code", &WaveCondition_XML::Code}, {"value", &WaveCondition_XML::Value}};
 
@@ -135,8 +142,8 @@ const Fields AITroop_XML::fields{
     {"common_dispatch_condition", &AITroop_XML::CommonDispatchCondition}, {"ai_cards", &AITroop_XML::AICards}};
 
 const Fields FightCardSet_XML::fields{
-    {"index", &FightCardSet_XML::Index}, {"role_code", &FightCardSet_XML::RoleCode}, {"role_lv", &FightCardSet_XML::RoleLevel},
-    {"skills_params", &FightCardSet_XML::SkillsParams}};
+    {"index", &FightCardSet_XML::Index}, {"role_code", &FightCardSet_XML::RoleCode},
+    {"role_lv", &FightCardSet_XML::RoleLevel}, {"skills_params", &FightCardSet_XML::SkillsParams}};
 
 const Fields FightCardAssembly_XML::fields{
     {"index", &FightCardAssembly_XML::Index}, {"caption", &FightCardAssembly_XML::Caption},
@@ -166,11 +173,13 @@ const Fields SoldierEnhanceCalcAttr_XML::fields{
 const Fields SoldierLevelEnhance_XML::fields{
     {"lv", &SoldierLevelEnhance_XML::Level}, {"succ_prob", &SoldierLevelEnhance_XML::SuccessProp},
     {"fail_prob", &SoldierLevelEnhance_XML::FailProp}, {"tool_type", &SoldierLevelEnhance_XML::NeedGoodsCode},
-    {"tool_qty", &SoldierLevelEnhance_XML::NeedGoodsQty}, {"tool_type_succ", &SoldierLevelEnhance_XML::SuccessNeedGoodsCode},
-    {"tool_succ_qty", &SoldierLevelEnhance_XML::SuccessNeedGoodsQty}, {"category_attrs", &SoldierLevelEnhance_XML::Attrs},
-    {"attrs", &SoldierLevelEnhance_XML::CalcAttrs}};
+    {"tool_qty", &SoldierLevelEnhance_XML::NeedGoodsQty},
+    {"tool_type_succ", &SoldierLevelEnhance_XML::SuccessNeedGoodsCode},
+    {"tool_succ_qty", &SoldierLevelEnhance_XML::SuccessNeedGoodsQty},
+    {"category_attrs", &SoldierLevelEnhance_XML::Attrs}, {"attrs", &SoldierLevelEnhance_XML::CalcAttrs}};
 
-const Fields SoldierEnhance_XML::fields{{"type", &SoldierEnhance_XML::RoleCode}, {"levels", &SoldierEnhance_XML::Levels}};
+const Fields SoldierEnhance_XML::fields{
+    {"type", &SoldierEnhance_XML::RoleCode}, {"levels", &SoldierEnhance_XML::Levels}};
 
 const Fields CoefficientAttr_XML::fields{
     {"code", &CoefficientAttr_XML::Code}, {"name", &CoefficientAttr_XML::Name}, {"value", &CoefficientAttr_XML::Value}};
@@ -181,12 +190,15 @@ const Fields Coefficients_XML::fields{{"name", &Coefficients_XML::Name}, {"Coeff
 
 const Fields UpgradeNeedLevel_XML::fields{
     {"lv", &UpgradeNeedLevel_XML::Level}, {"need_point", &UpgradeNeedLevel_XML::NeedPoint},
-    {"player_lv", &UpgradeNeedLevel_XML::LimitedPlayerLevel}, {"owner_visual_phase", &UpgradeNeedLevel_XML::LimitedOwnerPhase},
-    {"limited_by_sub_gr", &UpgradeNeedLevel_XML::LimitedBySubGrp}, {"limit_lv", &UpgradeNeedLevel_XML::LimitedSubGrpLevel},
-    {"upgrade_desc", &UpgradeNeedLevel_XML::UpgradeDesc}, {"desc", &UpgradeNeedLevel_XML::Desc},
-    {"upgrade_time", &UpgradeNeedLevel_XML::UpgradeTime}, {"need_properties", &UpgradeNeedLevel_XML::Properties}};
+    {"player_lv", &UpgradeNeedLevel_XML::LimitedPlayerLevel},
+    {"owner_visual_phase", &UpgradeNeedLevel_XML::LimitedOwnerPhase},
+    {"limited_by_sub_gr", &UpgradeNeedLevel_XML::LimitedBySubGrp},
+    {"limit_lv", &UpgradeNeedLevel_XML::LimitedSubGrpLevel}, {"upgrade_desc", &UpgradeNeedLevel_XML::UpgradeDesc},
+    {"desc", &UpgradeNeedLevel_XML::Desc}, {"upgrade_time", &UpgradeNeedLevel_XML::UpgradeTime},
+    {"need_properties", &UpgradeNeedLevel_XML::Properties}};
 
-const Fields UpgradeNeedType_XML::fields{{"code", &UpgradeNeedType_XML::Code}, {"levels", &UpgradeNeedType_XML::Levels}};
+const Fields UpgradeNeedType_XML::fields{
+    {"code", &UpgradeNeedType_XML::Code}, {"levels", &UpgradeNeedType_XML::Levels}};
 
 const Fields VisualUpgradeNeedType_XML::fields{
     {"code", &VisualUpgradeNeedType_XML::Code}, {"name", &VisualUpgradeNeedType_XML::Name},
@@ -205,7 +217,8 @@ const Fields UpgradeEnhanceLevel_XML::fields{
     {"target_type", &UpgradeEnhanceLevel_XML::TargetType}, {"target_code", &UpgradeEnhanceLevel_XML::TargetCode},
     {"attrs", &UpgradeEnhanceLevel_XML::Attrs}};
 
-const Fields UpgradeEnhanceType_XML::fields{{"code", &UpgradeEnhanceType_XML::Code}, {"levels", &UpgradeEnhanceType_XML::Levels}};
+const Fields UpgradeEnhanceType_XML::fields{
+    {"code", &UpgradeEnhanceType_XML::Code}, {"levels", &UpgradeEnhanceType_XML::Levels}};
 
 // ---- Texts, switches, economy ----
 
@@ -215,7 +228,8 @@ const Fields GlobalParam_XML::fields{
     {"id", &GlobalParam_XML::ID}, {"name", &GlobalParam_XML::Name}, {"val", &GlobalParam_XML::Value},
     {"desc", &GlobalParam_XML::Desc}};
 
-const Fields UILimited_XML::fields{{"id", &UILimited_XML::ID}, {"player_lv", &UILimited_XML::PlayerLevel}, {"open", &UILimited_XML::Open}};
+const Fields UILimited_XML::fields{
+    {"id", &UILimited_XML::ID}, {"player_lv", &UILimited_XML::PlayerLevel}, {"open", &UILimited_XML::Open}};
 
 const Fields MusicFileXML::fields{{"file_name", &MusicFileXML::FileName}, {"max_volume", &MusicFileXML::MaxVolume}};
 
@@ -224,18 +238,19 @@ const Fields SceneMusicXML::fields{
     {"files", &SceneMusicXML::Items}};
 
 const Fields StoryLine_XML::fields{
-    {"film", &StoryLine_XML::Film}, {"plays", &StoryLine_XML::Plays}, {"loops", &StoryLine_XML::Loops}, {"left", &StoryLine_XML::Left},
-    {"right", &StoryLine_XML::Right}, {"speaks", &StoryLine_XML::Speaks}, {"shakes", &StoryLine_XML::Shakes}, {"say", &StoryLine_XML::Say},
-    {"adds", &StoryLine_XML::Adds}, {"waits", &StoryLine_XML::Waits}, {"lasts", &StoryLine_XML::Lasts},
-    {"boxStart", &StoryLine_XML::BoxStart}, {"boxEnd", &StoryLine_XML::BoxEnd}};
+    {"film", &StoryLine_XML::Film}, {"plays", &StoryLine_XML::Plays}, {"loops", &StoryLine_XML::Loops},
+    {"left", &StoryLine_XML::Left}, {"right", &StoryLine_XML::Right}, {"speaks", &StoryLine_XML::Speaks},
+    {"shakes", &StoryLine_XML::Shakes}, {"say", &StoryLine_XML::Say}, {"adds", &StoryLine_XML::Adds},
+    {"waits", &StoryLine_XML::Waits}, {"lasts", &StoryLine_XML::Lasts}, {"boxStart", &StoryLine_XML::BoxStart},
+    {"boxEnd", &StoryLine_XML::BoxEnd}};
 
 const Fields Story_XML::fields{{"code", &Story_XML::Code}, {"do", &Story_XML::Lines}};
 
 const Fields SvrCode_Subgroup_XML::fields{{"Code", &SvrCode_Subgroup_XML::Code}, {"name", &SvrCode_Subgroup_XML::Name}};
 
 const Fields SvrCode_Group_XML::fields{
-    {"Code", &SvrCode_Group_XML::Code}, {"name", &SvrCode_Group_XML::Name}, {"Sub_Groups", &SvrCode_Group_XML::Subgroups},
-    {"Models", &SvrCode_Group_XML::Models}};
+    {"Code", &SvrCode_Group_XML::Code}, {"name", &SvrCode_Group_XML::Name},
+    {"Sub_Groups", &SvrCode_Group_XML::Subgroups}, {"Models", &SvrCode_Group_XML::Models}};
 
 const Fields AD_XML::fields{
     {"code", &AD_XML::Code}, {"name", &AD_XML::Name}, {"function", &AD_XML::Category},
@@ -248,7 +263,7 @@ const Fields Bag_XML::fields{
     {"gain_properties", &Bag_XML::GainProps}};
 
 const Fields Mail_XML::fields{
-    {"id", &Mail_XML::Code}, {"category", &Mail_XML::Category}, {"sender", &Mail_XML::Sender}, {"subject", &Mail_XML::Subject},
-    {"content", &Mail_XML::Content}, {"gain_properties", &Mail_XML::GainProperties}};
+    {"id", &Mail_XML::Code}, {"category", &Mail_XML::Category}, {"sender", &Mail_XML::Sender},
+    {"subject", &Mail_XML::Subject}, {"content", &Mail_XML::Content}, {"gain_properties", &Mail_XML::GainProperties}};
 
 }  // namespace pelagor

@@ -301,7 +301,8 @@ struct Coefficients_XML {
 // ---- What upgrades cost and bring ----
 
 struct UpgradeNeedLevel_XML {
-    int Level = 0, NeedPoint = 0, LimitedPlayerLevel = 0, LimitedOwnerPhase = 0, LimitedBySubGrp = 0, LimitedSubGrpLevel = 0;
+    int Level = 0, NeedPoint = 0;
+    int LimitedPlayerLevel = 0, LimitedOwnerPhase = 0, LimitedBySubGrp = 0, LimitedSubGrpLevel = 0;
     std::string UpgradeDesc, Desc;
     int UpgradeTime = 0;
     std::vector<UpgradeNeedProperty_XML> Properties;
@@ -372,16 +373,17 @@ struct SceneMusicXML {
     static const Fields fields;
 };
 
-// One line of a story, and what is seen meanwhile: a picture, or one or two persons with their moods, such as "Pip glum".
+// One line of a story, and what is seen meanwhile: a picture, or one or two persons with their moods: "Pip glum".
 struct StoryLine_XML {
-    std::string Film, Plays, Loops;  // a screen asset; the animation that it plays once, and the one that follows without end
-    std::string Left, Right, Speaks; // "right": the one on the right speaks, otherwise the one on the left
-    std::vector<float> Shakes;       // seconds at which the speaker does
+    std::string Film;                 // a screen asset
+    std::string Plays, Loops;         // the animation that it plays once, and the one that follows without end
+    std::string Left, Right, Speaks;  // "right": the one on the right speaks, otherwise the one on the left
+    std::vector<float> Shakes;        // seconds at which the speaker does
     std::string Say;
-    bool Adds = false;               // to the line before, which stays
-    bool Waits = false;              // until the animation calls for the words
-    float Lasts = 0;                 // seconds; 0: until the player goes on
-    Vec2 BoxStart, BoxEnd;           // from which size to which the box of its words grows; 0: as wide or high as the screen has it
+    bool Adds = false;                // to the line before, which stays
+    bool Waits = false;               // until the animation calls for the words
+    float Lasts = 0;                  // seconds; 0: until the player goes on
+    Vec2 BoxStart, BoxEnd;            // between which sizes the box of its words grows; 0: as the screen has it
     static const Fields fields;
 };
 

@@ -21,18 +21,19 @@ std::optional<std::string> PackedTableSource::Read(const std::string& fileName) 
     return file;
 }
 
-namespace {
-
-std::unique_ptr<TableSource> createPackSource(std::string_view prefix, const LoadTextAsset& load) {
+static std::unique_ptr<TableSource> createPackSource(std::string_view prefix, const LoadTextAsset& load) {
     return std::make_unique<PackedTableSource>(std::string(prefix) + std::to_string(ConfigVersion), load);
 }
 
-}  // namespace
-
 std::unique_ptr<TableSource> GameMessageStatics::CreateBuiltInPackSource() {
-    return createPackSource(std::string(BuiltInPackFolder) + '/' + std::string(BuiltInPack), LoadBuiltInAsset);
+    auto prefix = std::string(BuiltInPackFolder) + '/' + std::string(BuiltInPack);
+    return createPackSource(prefix, LoadBuiltInAsset);
 }
-std::unique_ptr<TableSource> GameMessageStatics::CreateConfigPackSource() { return createPackSource(ConfigPack, LoadResource); }
-std::unique_ptr<TableSource> GameMessageStatics::CreateWavePackSource() { return createPackSource(WavePack, LoadResource); }
+std::unique_ptr<TableSource> GameMessageStatics::CreateConfigPackSource() {
+    return createPackSource(ConfigPack, LoadResource);
+}
+std::unique_ptr<TableSource> GameMessageStatics::CreateWavePackSource() {
+    return createPackSource(WavePack, LoadResource);
+}
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// Loads the configuration tables in the background, at most five at a time. Each waits for those that it depends on, so these
-// stand before it in the queue.
+// Loads the configuration tables in the background, at most five at a time.
+// Each waits for those that it depends on, so these stand before it in the queue.
 #pragma once
 #include "base/awaited.h"
 #include "base/delegate.h"
@@ -27,6 +27,7 @@ public:
 
 private:
     bool loadAll(const std::vector<TableLoadClosure>& entries);
+    void finish(bool ok);
 
     Delegate<void(bool)> done_;
     std::optional<Awaited> loading_;

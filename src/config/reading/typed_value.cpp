@@ -12,37 +12,45 @@ float TypedValue::ResolveClamped(float addend, float base, float min, float max)
     return value > max ? max : value;
 }
 
-std::string TypedValue::Text() const { return numberText(Value) + (TypeCode == 0 ? "%" : ""); }
+std::string TypedValue::Text() const { return numberText(Value) + (TypeCode == Percentage ? "%" : ""); }
 
 TypedValueParams TypedValueParams::Parse(std::string_view text, std::span<const float> scriptValues) {
     std::string number(trim(text));
-    TypedValueParams params{-1, {std::erase(number, PercentageMark) ? 0 : 1, 0}};
-    if (number.starts_with('^')) {
-        auto place = parseNumber<float>(std::string_view(number).substr(1)).value_or(0);
-        if (place >= 1 && place < float(scriptValues.size() + 1)) {
-            params.ScriptIndex = int(place) - 1;
-            params.Value.Value = scriptValues[std::size_t(params.ScriptIndex)];
-        }
-    } else {
+    bool isPercentage = std::erase(number, PercentageMark) > 0;
+    TypedValueParams params{-1, {isPercentage ? TypedValue::Percentage : TypedValue::Amount, 0}};
+    if (!number.starts_with('^')) {
         params.Value.Value = parseNumber<float>(number).value_or(0);
+        return params;
+    }
+
+    auto place = parseNumber<float>(std::string_view(number).substr(1)).value_or(0);  // from 1
+    if (place >= 1 && place < float(scriptValues.size() + 1)) {
+        params.ScriptIndex = int(place) - 1;
+        params.Value.Value = scriptValues[std::size_t(params.ScriptIndex)];
     }
     return params;
 }
 
 void TypedValueList::BindParameters(std::span<const float> scriptValues) {
-    for (auto& [index, value] : *this)
-        if (index >= 0) value.Value = std::size_t(index) < scriptValues.size() ? scriptValues[std::size_t(index)] : 0;
+    for (auto& [index, value] : *this) {
+        if (index < 0) continue;
+        auto place = std::size_t(index);
+        value.Value = place < scriptValues.size() ? scriptValues[place] : 0;
+    }
 }
 
 void TypedValueTable::Add(int code, TypedValue value) {
     Sum& sum = sums_[code];
-    (value.TypeCode == 0 ? sum.percentage : sum.amount) += value.Value;
+    float& part = value.TypeCode == TypedValue::Percentage ? sum.percentage : sum.amount;
+    part += value.Value;
 }
 
 float TypedValueTable::ValueOf(int code, float base) const {
-    auto sum = sums_.find(code);
-    if (sum == sums_.end()) return 0;
-    return sum->second.amount + TypedValue{0, sum->second.percentage}.Resolve(base);
+    auto found = sums_.find(code);
+    if (found == sums_.end()) return 0;
+
+    auto& [amount, percentage] = found->second;
+    return amount + TypedValue{TypedValue::Percentage, percentage}.Resolve(base);
 }
 
 }  // namespace pelagor

@@ -10,10 +10,11 @@
 namespace pelagor {
 
 struct TypedValue {
-    int TypeCode = 1;  // 0 is a percentage, anything else an amount
+    enum : int { Percentage, Amount };
+    int TypeCode = Amount;  // any other than Percentage is an amount, too
     float Value = 0;
 
-    float Resolve(float base) const { return TypeCode == 0 ? Value / 100 * base : Value; }
+    float Resolve(float base) const { return TypeCode == Percentage ? Value / 100 * base : Value; }
     float ResolveClamped(float addend, float base, float min, float max) const;  // NaN is no limit
     std::string Text() const;
     bool operator==(const TypedValue&) const = default;
@@ -30,7 +31,9 @@ struct TypedValueParams {
 
 // The values of one action, by position.
 struct TypedValueList : std::vector<TypedValueParams> {
-    float ValueAt(std::size_t index, float otherwise) const { return index < size() ? (*this)[index].Value.Value : otherwise; }
+    float ValueAt(std::size_t index, float otherwise) const {
+        return index < size() ? (*this)[index].Value.Value : otherwise;
+    }
     std::optional<TypedValue> TypedValueAt(std::size_t index) const {
         return index < size() ? std::optional((*this)[index].Value) : std::nullopt;
     }
