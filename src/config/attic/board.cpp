@@ -34,9 +34,11 @@ Planks WallAcross(int plank) {
 }
 
 int PickPlank(Planks planks, Random& random) {
-    int lot = random.below(0, planks.size());
-    for (int plank : planks)
-        if (!lot--) return plank;
+    int before = random.below(0, planks.size());
+    for (int plank : planks) {
+        if (before == 0) return plank;
+        --before;
+    }
     return -1;
 }
 
@@ -55,7 +57,9 @@ void AtticBoard::spread(int plank, std::vector<int>& opened) {
     if ((Open | Things).has(plank)) return;
     Open |= plank;
     opened.push_back(plank);
-    if (!Digit(plank)) eachAround(plank, [&](int other) { spread(other, opened); });
+
+    bool hasTrapsAround = Digit(plank) > 0;
+    if (!hasTrapsAround) eachAround(plank, [&](int other) { spread(other, opened); });
 }
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// The attic's floor: five rows of nine planks, counted from the top left. Some have something under them. An open one that
-// hasn't shows how many traps lie around it.
+// The attic's floor: five rows of nine planks, counted from the top left. Some have something under them.
+// An open one that hasn't shows how many traps lie around it.
 #pragma once
 #include "base/random.h"
 
@@ -35,7 +35,10 @@ public:
     struct Walk {
         std::uint64_t Left;
         constexpr int operator*() const { return std::countr_zero(Left); }
-        constexpr Walk& operator++() { return Left &= Left - 1, *this; }
+        constexpr Walk& operator++() {
+            Left &= Left - 1;  // the lowest one goes
+            return *this;
+        }
         friend constexpr bool operator==(Walk, Walk) = default;
     };
     constexpr Walk begin() const { return {bits_}; }
@@ -51,15 +54,16 @@ private:
     std::uint64_t bits_ = 0;
 };
 
-Planks NeighboursOf(int plank);      // up to eight
-Planks WallAcross(int plank);  // from one that lies at the left or right wall
+Planks NeighboursOf(int plank);                // up to eight
+Planks WallAcross(int plank);                  // from one that lies at the left or right wall
 int PickPlank(Planks planks, Random& random);  // -1 if there is none
 
 struct AtticBoard {
     Planks Things, Traps, Open;  // traps are things, too
 
     int Digit(int plank) const { return (NeighboursOf(plank) & Traps).size(); }
-    std::vector<int> Press(int plank);  // what opens, in the order in which it shows. A 0 opens all around it but things
+    // What opens, in the order in which it shows. A 0 opens all around it but things.
+    std::vector<int> Press(int plank);
 
 private:
     void spread(int plank, std::vector<int>& opened);

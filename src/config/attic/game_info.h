@@ -1,4 +1,5 @@
-// A go through the attic as the game shows it. Where things lie the servers tell at once, what they are when they are opened.
+// A go through the attic as the game shows it.
+// Where things lie the servers tell at once, what they are when they are opened.
 //
 //     auto cells = game.OpenCell(position, found);  // for the screen to turn over, in this order
 #pragma once
@@ -44,7 +45,8 @@ public:
     Planks MonsterStageIsBreaked;  // whose fight has been fought
 
     // What the servers say may be damaged: what lies off the floor, or where something lies already, isn't there.
-    void Start(const Data_Activity_Area& area, const PlayerStepMineStairLayoutVo& layout, const GainedThings& collected);
+    void Start(const Data_Activity_Area& area, const PlayerStepMineStairLayoutVo& layout,
+               const GainedThings& collected);
     void EnterLayer(const PlayerStepMineStairLayoutVo& layout);  // all its planks are closed
 
     std::vector<DataUI_StepMine_Cell> OpenCell(int position, int found = -1);

@@ -26,7 +26,8 @@ AtticBoard ReadBoard(const std::vector<int>& coordinates) {
     AtticBoard board;
     for (int coordinate : coordinates) {
         int plank = coordinate % places;
-        if (coordinate / places * places == trap && !board.Things.has(plank)) board.Traps |= plank;
+        bool isTrap = coordinate - plank == trap;
+        if (isTrap && !board.Things.has(plank)) board.Traps |= plank;
         board.Things |= plank;
     }
     return board;
@@ -34,7 +35,11 @@ AtticBoard ReadBoard(const std::vector<int>& coordinates) {
 
 PlayerStepMineStairLayoutVo AtticRules::LayoutOf(const AtticGo& go) const {
     PlayerStepMineStairLayoutVo layout{.Stair = go.Stair};
-    for (auto& thing : go.Things) layout.Cell_Coordinates.push_back(thing.Plank + (KindOf(thing.Code) == Landmine ? trap : 0));
+    for (auto& thing : go.Things) {
+        bool isTrap = KindOf(thing.Code) == Landmine;
+        layout.Cell_Coordinates.push_back(thing.Plank + (isTrap ? trap : 0));
+    }
+
     for (int plank : go.Pressed) {
         auto thing = std::ranges::find(go.Things, plank, &AtticThing::Plank);
         if (thing == go.Things.end()) layout.OpenedCells.push_back({plank});
@@ -53,8 +58,11 @@ AtticBoard AtticRules::BoardOf(const AtticGo& go) const {
 
 // The first floor has its share. Of the others, each further down has at least as much as the one above it.
 int AtticRules::amountOn(int stair, const Data_Activity_StepMineProp& things) const {
-    int left = things.Qty - things.Allocate, below = mine_.Stairs - 1;
-    return stair == 1 ? things.Allocate : left * (stair - 1) / below - left * (stair - 2) / below;
+    if (stair == 1) return things.Allocate;
+
+    int left = things.Qty - things.Allocate;
+    auto downTo = [&](int floor) { return left * (floor - 1) / (mine_.Stairs - 1); };
+    return downTo(stair) - downTo(stair - 1);
 }
 
 int AtticRules::wayOnFrom(int stair) const {
@@ -65,15 +73,19 @@ int AtticRules::wayOnFrom(int stair) const {
 }
 
 void AtticRules::fillFloor(AtticGo& go, Random& random) const {
+    bool isFirst = go.Stair == 1;
     std::vector<int> traps, finds;
     for (auto& things : mine_.Items) {
         auto kind = KindOf(things.ThingsCode);
+        if (kind == RewardItem_3) continue;  // it is the last floor's way on
+
         auto& codes = kind == Landmine ? traps : finds;
-        if (kind != RewardItem_3) codes.insert(codes.end(), std::size_t(std::max(amountOn(go.Stair, things), 0)), things.ThingsCode);
+        int amount = std::max(amountOn(go.Stair, things), 0);
+        codes.insert(codes.end(), std::size_t(amount), things.ThingsCode);
     }
     random.Shuffle(finds);
 
-    auto layout = MakeLayout(go.Entrance, go.Stair == 1, int(traps.size()), int(finds.size()), random);
+    auto layout = MakeLayout(go.Entrance, isFirst, int(traps.size()), int(finds.size()), random);
     go.Things.clear();
     go.Things.push_back({layout.WayOn, wayOnFrom(go.Stair)});
     for (int plank : layout.Board.Things - layout.WayOn) {
@@ -95,7 +107,8 @@ void AtticRules::change(AtticGo& go, int strength) const {
 }
 
 AtticGo AtticRules::Begin(Random& random) const {
-    AtticGo go{.Strength = tables_.BasicGlobalParams.GetStepMine_DefaultHP(), .Stair = 1, .Entrance = FirstEntrance(random)};
+    int strength = tables_.BasicGlobalParams.GetStepMine_DefaultHP();
+    AtticGo go{.Strength = strength, .Stair = 1, .Entrance = FirstEntrance(random)};
     fillFloor(go, random);
     go.Pressed = {go.Entrance};  // stands open
     return go;
@@ -110,16 +123,20 @@ void AtticRules::Descend(AtticGo& go, int ladder, Random& random) const {
 
 static void count(GainedThings& finds, int code) {
     auto text = std::to_string(code);
-    auto at = std::ranges::find(finds, text, &GainPropertyVo::Code);
-    ++(at == finds.end() ? finds.emplace_back(GainPropertyVo{text}) : *at).Qty;
+    auto known = std::ranges::find(finds, text, &GainPropertyVo::Code);
+    auto& find = known == finds.end() ? finds.emplace_back(GainPropertyVo{text}) : *known;
+    ++find.Qty;
 }
 
 std::shared_ptr<Data_StepMine> AtticRules::Press(AtticGo& go, int plank) const {
     go.Pressed.push_back(plank);
     auto* thing = go.ThingUnder(plank);
     auto found = thing ? tables_.BasicStepMines.GetStepMine(thing->Code) : nullptr;
-    change(go, (found ? found->Execution().Opening : 0) - tables_.BasicGlobalParams.GetStepMine_HPCost());
+
+    int effect = found ? found->Execution().Opening : 0;
+    change(go, effect - tables_.BasicGlobalParams.GetStepMine_HPCost());
     if (!found) return nullptr;
+
     auto kind = KindOf(found->Code());
     if (kind >= RewardItem_1) count(go.Finds, found->Code());
     go.IsOver = kind == RewardItem_3;

@@ -56,8 +56,11 @@ Planks SurePlanks(const AtticBoard& seen, Reasoning reasoning) {
 }
 
 AtticBoard OpenAllSure(AtticBoard floor, Reasoning reasoning) {
-    for (Planks sure; !(sure = SurePlanks(floor, reasoning)).empty();)
+    auto sure = SurePlanks(floor, reasoning);
+    while (!sure.empty()) {
         for (int plank : sure) floor.Press(plank);
+        sure = SurePlanks(floor, reasoning);
+    }
     return floor;
 }
 

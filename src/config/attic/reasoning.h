@@ -4,11 +4,11 @@
 
 namespace pelagor {
 
-// One digit alone tells something once all its traps are known, or once all its closed planks must be traps. Two of them next to
-// each other may tell more.
+// One digit alone tells something once all its traps are known, or once all its closed planks must be traps.
+// Two of them next to each other may tell more.
 enum class Reasoning { EachDigit, ComparesDigits };
 
-Planks SurePlanks(const AtticBoard& seen, Reasoning reasoning);      // closed, and no traps: the open planks say so
-AtticBoard OpenAllSure(AtticBoard floor, Reasoning reasoning);          // once all that is sure has been opened
+Planks SurePlanks(const AtticBoard& seen, Reasoning reasoning);  // closed, and no traps: the open planks say so
+AtticBoard OpenAllSure(AtticBoard floor, Reasoning reasoning);   // once all that is sure has been opened
 
 }  // namespace pelagor

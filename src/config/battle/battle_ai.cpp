@@ -9,16 +9,21 @@ namespace pelagor {
 template class CodeTable<AITroop_XML, AITroop>;
 
 void AITroop::SetupData(const AITroop_XML& row) {
+    using Condition = BooleanExpressionParser;
     *this = {};
     if (!row.AICards) return;
-    using Condition = BooleanExpressionParser;
+
     Code = row.Index;
     TowerCannonCondition = Condition(row.TowerCannonCondition);
     SupplyShipCondition = Condition(row.SupplyShipCondition);
     CommonDispatchCondition = Condition(row.CommonDispatchCondition);
-    for (auto& card : *row.AICards)
-        if (std::ranges::find(CardConditions, card.Index, &AICardCondition::Code) == CardConditions.end())
-            CardConditions.push_back({card.Index, Condition(card.DispatchCondition), Condition(card.AbortDispatchCondition)});
+
+    for (auto& card : *row.AICards) {
+        bool isKnown = std::ranges::find(CardConditions, card.Index, &AICardCondition::Code) != CardConditions.end();
+        if (isKnown) continue;
+        CardConditions.push_back(
+            {card.Index, Condition(card.DispatchCondition), Condition(card.AbortDispatchCondition)});
+    }
 }
 
 }  // namespace pelagor

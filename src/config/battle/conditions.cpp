@@ -10,39 +10,53 @@
 
 namespace pelagor {
 
+using enum ENUM_CompairOperateFlag;
+
+// ">=" and the like, as far as such signs go.
+static ENUM_CompairOperateFlag takeComparison(std::string_view& text) {
+    auto signs = text.substr(0, text.find_first_not_of("<=>"));
+    text.remove_prefix(signs.size());
+
+    auto comparison = None_;
+    for (char sign : signs) {
+        if (sign == '>') comparison = More;
+        else if (sign == '<') comparison = Less;
+        else if (comparison == Less) comparison = LessEqual;
+        else if (comparison == More) comparison = MoreEqual;
+        else comparison = Equal;
+    }
+    return comparison;
+}
+
 ConditionLiteral::ConditionLiteral(std::string text, std::span<const float> parameters) : Text(std::move(text)) {
-    using enum ENUM_CompairOperateFlag;
     std::string_view rest = Text;
-    if (!rest.starts_with(ConditionMark)) return;
-    auto next = [&] {  // up to the next sign
+    auto take = [&](char sign) {
+        bool isThere = rest.starts_with(sign);
+        if (isThere) rest.remove_prefix(1);
+        return isThere;
+    };
+    auto takePart = [&] {  // up to the next sign
         auto piece = rest.substr(0, rest.find_first_of("@:><="));
         rest.remove_prefix(piece.size());
         return piece;
     };
-    rest.remove_prefix(1);
-    Command = parseNumber<int>(next()).value_or(0);
-    if (rest.starts_with(':')) {
-        rest.remove_prefix(1);
-        SubCode = next();
-    }
-    for (; !rest.empty() && rest[0] >= '<' && rest[0] <= '>'; rest.remove_prefix(1)) {
-        if (rest[0] == '>') OPFlag = More;
-        else if (rest[0] == '<') OPFlag = Less;
-        else if (OPFlag == Less) OPFlag = LessEqual;
-        else if (OPFlag == More) OPFlag = MoreEqual;
-        else OPFlag = Equal;
-    }
-    if (OPFlag == None_) return;
-    if (auto value = next(); !value.empty()) Value = TypedValueParams::Parse(value, parameters);
+
+    if (!take(ConditionMark)) return;
+    Command = parseNumber<int>(takePart()).value_or(0);
+    if (take(':')) SubCode = takePart();
+
+    OPFlag = takeComparison(rest);
+    auto value = takePart();
+    if (OPFlag != None_ && !value.empty()) Value = TypedValueParams::Parse(value, parameters);
 }
 
 bool ConditionLiteral::Compare(float actual, float full) const {
-    using enum ENUM_CompairOperateFlag;
     auto [kind, value] = Value.Value;
-    if (kind == 0) {
+    if (kind == TypedValue::Percentage) {
         if (std::isnan(full)) return false;
         actual = actual / full * 100;
     }
+
     switch (OPFlag) {
         case More: return actual > value;
         case MoreEqual: return actual >= value;
@@ -57,10 +71,21 @@ namespace {
 
 // "a AND NOT (b)" becomes "A&!(B)".
 std::string withSigns(std::string text) {
-    std::ranges::transform(text, text.begin(), [](char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c; });
-    for (auto [word, sign] : {std::pair(AndWord, "&"), {OrWord, "|"}, {NotWord, "!"}, {std::string_view(" "), ""}})
-        text = replaceAll(text, word, sign);
+    auto upperCase = [](char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c; };
+    std::ranges::transform(text, text.begin(), upperCase);
+
+    constexpr std::pair<std::string_view, std::string_view> signs[] = {
+        {AndWord, "&"}, {OrWord, "|"}, {NotWord, "!"}, {" ", ""}};
+    for (auto [word, sign] : signs) text = replaceAll(text, word, sign);
     return text;
+}
+
+// Takes one sign, or a literal up to the next.
+std::string_view takePiece(std::string_view& text) {
+    auto length = std::max<std::size_t>(text.find_first_of("()!&|"), 1);
+    auto piece = text.substr(0, length);
+    text.remove_prefix(piece.size());
+    return piece;
 }
 
 // Puts operators behind their operands: "A&!(B)" comes out as "xx!&", where 'x' is the next literal.
@@ -68,12 +93,15 @@ class StepOrder {
 public:
     void literal() { step('x'); }
     void open(char sign) { waiting_ += sign; }  // an operator or '('
+
     void closeBracket() {
         while (last() && last() != '(') takeLast();
         if (last()) waiting_.pop_back();
         else isGood_ = false;
-        if (last() == '!') takeLast();
+
+        if (last() == '!') takeLast();  // it was for this group
     }
+
     std::optional<std::string> finish() {  // none for what can't be read
         while (last()) takeLast();
         return isGood_ && values_ == 1 ? std::optional(steps_) : std::nullopt;
@@ -81,13 +109,16 @@ public:
 
 private:
     char last() const { return waiting_.empty() ? '\0' : waiting_.back(); }
+
     void takeLast() {
         step(last());
         waiting_.pop_back();
     }
+
     void step(char sign) {
         int operands = sign == '!' ? 1 : 2;
         if (sign == 'x') operands = 0;
+
         steps_ += sign;
         isGood_ = isGood_ && sign != '(' && values_ >= operands;
         values_ += 1 - operands;
@@ -100,22 +131,27 @@ private:
 
 }  // namespace
 
-BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<const float> parameters) : given_(!text.empty()) {
+BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<const float> parameters)
+    : given_(!text.empty()) {
     if (!given_) return;
+
     std::string signs = withSigns(text);
+    std::string_view rest = signs;
     StepOrder order;
-    for (std::size_t at = 0; at < signs.size(); ++at) {
-        if (signs[at] == ')') {
-            order.closeBracket();
-        } else if (std::string_view("(!&|").find(signs[at]) != std::string_view::npos) {
-            order.open(signs[at]);
-        } else {
-            auto end = std::min(signs.find_first_of("()!&|", at), signs.size());
-            literals_.emplace_back(signs.substr(at, end - at), parameters);
-            order.literal();
-            at = end - 1;
+    while (!rest.empty()) {
+        auto piece = takePiece(rest);
+        switch (piece[0]) {
+            case ')': order.closeBracket(); break;
+            case '(':
+            case '!':
+            case '&':
+            case '|': order.open(piece[0]); break;
+            default:
+                literals_.emplace_back(std::string(piece), parameters);
+                order.literal();
         }
     }
+
     if (auto steps = order.finish()) {
         steps_ = std::move(*steps);
     } else {
@@ -125,7 +161,9 @@ BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<con
 }
 
 bool BooleanExpressionParser::Evaluate(const ConditionJudge& judge) const {
-    if (steps_.empty() || !judge) return !steps_.empty();
+    if (steps_.empty()) return false;
+    if (!judge) return true;
+
     std::vector<char> values;
     auto literal = literals_.begin();
     for (char sign : steps_) {
@@ -136,7 +174,8 @@ bool BooleanExpressionParser::Evaluate(const ConditionJudge& judge) const {
         } else {
             char right = values.back();
             values.pop_back();
-            values.back() = sign == '&' ? values.back() && right : values.back() || right;
+            char& left = values.back();
+            left = sign == '&' ? left && right : left || right;
         }
     }
     return values.back();

@@ -1,8 +1,8 @@
-// Conditions in the texts of tables, such as "@13:2001 >= 3 AND NOT (@7 < 50%)". Each literal asks for a measurement by
-// its command; whoever knows the battle answers it.
+// Conditions in the texts of tables, such as "@13:2001 >= 3 AND NOT (@7 < 50%)".
+// Each literal asks for a measurement by its command; whoever knows the battle answers it.
 //
-// AND and OR bind alike and group from the right: A & B | C is A & (B | C). NOT takes the group that follows it, or else
-// the whole rest: !(A) & B is (!A) & B, but !A & B is !(A & B).
+// AND and OR bind alike and group from the right: A & B | C is A & (B | C).
+// NOT takes the group that follows it, or else the whole rest: !(A) & B is (!A) & B, but !A & B is !(A & B).
 #pragma once
 #include "config/reading/typed_value.h"
 

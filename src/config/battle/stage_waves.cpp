@@ -4,7 +4,6 @@
 #include "core/code_text.h"
 
 #include <algorithm>
-#include <numeric>
 
 namespace pelagor {
 
@@ -17,12 +16,35 @@ WarShipSpec towerOf(const WarShip_XML& row) {
 }
 
 template <class Row> void requireDistinct(const std::vector<Row>& rows, int Row::*number, const char* what) {
-    for (std::size_t i = 1; i < rows.size(); ++i)
-        if (rows[i].*number == rows[i - 1].*number)
-            throw DataError(std::string(what) + " " + std::to_string(rows[i].*number) + " stands twice");
+    for (std::size_t i = 1; i < rows.size(); ++i) {
+        int value = rows[i].*number;
+        bool isRepeated = value == rows[i - 1].*number;
+        if (isRepeated) throw DataError(std::string(what) + " " + std::to_string(value) + " stands twice");
+    }
+}
+
+std::vector<StageStarRule> readStarRules(const std::vector<StageCaculateStars_XML>& rows) {
+    std::vector<StageStarRule> rules;
+    for (auto& row : rows) rules.push_back({row.SpendTime, row.DeductStar});
+    std::ranges::stable_sort(rules, {}, &StageStarRule::SpendTime);
+    requireDistinct(rules, &StageStarRule::SpendTime, "spend_time");
+    return rules;
 }
 
 }  // namespace
+
+StageWaveAssemblyRecord StageWaves::readAssembly(const StageWaveAssembly_XML& row) const {
+    auto group = groups_.GetWaveGroup(row.RelWaveGroupCode);
+    if (!group) throw DataError("there are no waves called " + row.RelWaveGroupCode);
+
+    StageWaveAssemblyRecord record{group, {}, row.Cycle, row.NextInterval, row.Order};
+    for (auto& wave : group->Waves) {
+        auto monsters = monsters_.GetWaveMonsters(wave.MonsterListCode);
+        if (!monsters) throw DataError(row.RelWaveGroupCode + ": there are no monsters called " + wave.MonsterListCode);
+        record.Monsters.push_back(std::move(monsters));
+    }
+    return record;
+}
 
 bool StageWaves::Load(const TableSource& source, const std::string& fileName) {
     auto text = source.Read(fileName);
@@ -31,22 +53,14 @@ bool StageWaves::Load(const TableSource& source, const std::string& fileName) {
 
     std::vector<StageWaveAssemblyRecord> ordered, background;
     for (auto& row : stage.StageWaveAssemblys) {
-        StageWaveAssemblyRecord record{groups_.GetWaveGroup(row.RelWaveGroupCode), {}, row.Cycle, row.NextInterval, row.Order};
-        if (!record.Group) throw DataError("there are no waves called " + row.RelWaveGroupCode);
-        for (auto& wave : record.Group->Waves) {
-            record.Monsters.push_back(monsters_.GetWaveMonsters(wave.MonsterListCode));
-            if (!record.Monsters.back()) throw DataError(row.RelWaveGroupCode + ": there are no monsters called " + wave.MonsterListCode);
-        }
-        (row.Order < 0 ? background : ordered).push_back(std::move(record));
+        auto& records = row.Order < 0 ? background : ordered;
+        records.push_back(readAssembly(row));
     }
     std::ranges::stable_sort(ordered, {}, &StageWaveAssemblyRecord::Order);
     requireDistinct(ordered, &StageWaveAssemblyRecord::Order, "order");
+    auto rules = readStarRules(stage.StageCaculateStars);
 
-    std::vector<StageStarRule> rules;
-    for (auto& row : stage.StageCaculateStars) rules.push_back({row.SpendTime, row.DeductStar});
-    std::ranges::stable_sort(rules, {}, &StageStarRule::SpendTime);
-    requireDistinct(rules, &StageStarRule::SpendTime, "spend_time");
-
+    // Nothing changes before all has been read.
     Warship = stage.Warship ? towerOf(*stage.Warship) : WarShipSpec();
     Ordered = std::move(ordered);
     Background = std::move(background);
@@ -55,7 +69,9 @@ bool StageWaves::Load(const TableSource& source, const std::string& fileName) {
 }
 
 int StageWaves::AllStars() const {
-    return std::accumulate(StarRules.begin(), StarRules.end(), 0, [](int stars, auto& rule) { return stars + rule.DeductStar; });
+    int stars = 0;
+    for (auto& rule : StarRules) stars += rule.DeductStar;
+    return stars;
 }
 
 int StageWaves::Stars(int seconds) const {
@@ -67,12 +83,19 @@ int StageWaves::Stars(int seconds) const {
 
 std::vector<WaveMonsterRecord> StageWaves::MonsterInfos(int spawnerPoint) const {
     std::vector<WaveMonsterRecord> found;
+    auto addNewKinds = [&](const WaveMonsterList& wave) {
+        for (auto& monster : wave.Monsters) {
+            bool isNew = std::ranges::find(found, monster.RoleCode, &WaveMonsterRecord::RoleCode) == found.end();
+            if (isNew) found.push_back(monster);
+        }
+    };
+
+    bool isAnywhere = spawnerPoint == -1;
     for (auto* records : {&Ordered, &Background})
         for (auto& record : *records)
             for (std::size_t wave = 0; wave < record.Monsters.size(); ++wave) {
-                if (spawnerPoint != -1 && record.Group->Waves[wave].SpawnerPoint != spawnerPoint) continue;
-                for (auto& monster : record.Monsters[wave]->Monsters)
-                    if (std::ranges::find(found, monster.RoleCode, &WaveMonsterRecord::RoleCode) == found.end()) found.push_back(monster);
+                bool isThere = isAnywhere || record.Group->Waves[wave].SpawnerPoint == spawnerPoint;
+                if (isThere) addNewKinds(*record.Monsters[wave]);
             }
     return found;
 }

@@ -1,4 +1,5 @@
-// What one stage sends against the player: its tower, its groups of waves in their order, and how many stars time costs.
+// What one stage sends against the player: its tower, its groups of waves in their order,
+// and how many stars time costs.
 //
 //     StageWaves stage(tables.BasicWaves, tables.BasicWaveMonsters);
 //     if (stage.LoadNow(*GameMessageStatics::CreateWavePackSource(), StageWaves::FileName("1-1-1"))) …
@@ -16,13 +17,13 @@ struct WarShipSpec {
 struct StageWaveAssemblyRecord {
     std::shared_ptr<const WaveGroupRecord> Group;
     std::vector<std::shared_ptr<const WaveMonsterList>> Monsters;  // of each of its waves
-    int CycleLimit = 0;                                            // how often it comes at most; 0 is no limit
-    int NextInterval = 0;                                          // milliseconds until the next group
-    int Order = 0;                                                 // below 0: it runs beside the others, all the time
+    int CycleLimit = 0;    // how often it comes at most; 0 is no limit
+    int NextInterval = 0;  // milliseconds until the next group
+    int Order = 0;         // below 0: it runs beside the others, all the time
 };
 
 struct StageStarRule {
-    int SpendTime = 60, DeductStar = 1;                            // from this second on, so many stars less
+    int SpendTime = 60, DeductStar = 1;  // from this second on, so many stars less
 };
 
 class StageWaves : public ConfigTableBase {
@@ -32,15 +33,16 @@ public:
 
     WarShipSpec Warship;
     std::vector<StageWaveAssemblyRecord> Ordered, Background;
-    std::vector<StageStarRule> StarRules;                          // by time
+    std::vector<StageStarRule> StarRules;  // by time
 
     int AllStars() const;
-    int Stars(int seconds) const;                                  // that are left then
+    int Stars(int seconds) const;  // that are left then
     // What stands against the player at a spawner point, or anywhere: each kind of monster once.
     std::vector<WaveMonsterRecord> MonsterInfos(int spawnerPoint = -1) const;
 
 private:
     bool Load(const TableSource& source, const std::string& fileName) override;
+    StageWaveAssemblyRecord readAssembly(const StageWaveAssembly_XML& row) const;
 
     const WaveTable& groups_;
     const WaveMonsterTable& monsters_;

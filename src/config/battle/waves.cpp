@@ -35,9 +35,12 @@ void WaveRecord::SetupData(const Wave_XML& row, const WaveConditionTable& condit
     BeginTime = row.BeginTime;
     FloatTime = row.FloatTime;
     SpawnerPoint = row.SpawnerPoint;
-    for (auto& [code] : row.RelWaveConditions)
-        if (auto condition = conditions.GetCondition(code); condition && std::ranges::find(Conditions, condition) == Conditions.end())
-            Conditions.push_back(std::move(condition));
+
+    for (auto& [code] : row.RelWaveConditions) {
+        auto condition = conditions.GetCondition(code);
+        bool isNew = std::ranges::find(Conditions, condition) == Conditions.end();
+        if (condition && isNew) Conditions.push_back(std::move(condition));
+    }
 }
 
 void WaveGroupRecord::SetupData(const WaveGroup_XML& row, const WaveConditionTable& conditions) {

@@ -17,14 +17,19 @@ struct Parameter {
     float fallback;
     bool isFlag = false;
 };
+
 constexpr Parameter parameters[20] = {
-    {'t', 5}, {'a', 0}, {'b', 0}, {'l', -1, true}, {'e', 0, true}, {'f', -1, true}, {'@', 0}, {'c', 0}, {'d', 0}, {'n', 1},
-    {'s', 1}, {'r', 0}, {'h', 5}, {'m', 0}, {'x', 0}, {'y', 0}, {'z', 0}, {'g', -1, true}, {'k', 0}, {'q', 1}};
+    {'t', 5}, {'a', 0}, {'b', 0}, {'l', -1, true}, {'e', 0, true}, {'f', -1, true}, {'@', 0},
+    {'c', 0}, {'d', 0}, {'n', 1}, {'s', 1}, {'r', 0}, {'h', 5}, {'m', 0}, {'x', 0}, {'y', 0}, {'z', 0},
+    {'g', -1, true}, {'k', 0}, {'q', 1}};
 
 float numberAfter(std::string_view text, char mark, float fallback) {
-    if (auto at = text.find(mark); at != text.npos)
-        std::from_chars(text.data() + at + 1, text.data() + text.size(), fallback, std::chars_format::fixed);
-    return fallback;
+    auto at = text.find(mark);
+    if (at == text.npos) return fallback;
+
+    float number = fallback;  // and stays so if there is none to read
+    std::from_chars(text.data() + at + 1, text.data() + text.size(), number, std::chars_format::fixed);
+    return number;
 }
 
 bool take(std::string_view& text, char mark) {
@@ -44,6 +49,8 @@ std::vector<SkillActionNode> readChain(int event, std::string_view text) {
             else first = &chain.emplace_back(event, piece);
         }
     }
+
+    // Only now: while the chain grows, its nodes move.
     for (std::size_t i = 1; i < chain.size(); ++i) chain[i - 1].Next = &chain[i];
     return chain;
 }
@@ -55,23 +62,28 @@ SkillActionNode::SkillActionNode(int eventCode, std::string_view text) : EventCo
     KeepsBareName = take(text, bareNameMark);
     float code = text.starts_with(ConditionMark) ? numberAfter(text, ConditionMark, 0) : 0;
     take(text, ConditionMark);
+
     auto end = text.find(parameterMark);
     NodeName = text.substr(0, end);
+
     auto written = end == text.npos ? "" : text.substr(end + 1);
     for (std::size_t i = 0; i < params_.size(); ++i) {
         auto [letter, fallback, isFlag] = parameters[i];
         if (isFlag) params_[i] = written.find(letter) == written.npos ? -1 : 0;
-        else params_[i] = letter == ConditionMark ? code : numberAfter(written, letter, fallback);
+        else if (letter == ConditionMark) params_[i] = code;
+        else params_[i] = numberAfter(written, letter, fallback);
     }
 }
 
 std::string SkillActionNode::DisplayName() const {
-    return NodeName.empty() || KeepsBareName ? NodeName : NodeName + ConditionMark + std::to_string(EventCode);
+    if (NodeName.empty() || KeepsBareName) return NodeName;
+    return NodeName + ConditionMark + std::to_string(EventCode);
 }
 
 SkillActionNodeTable::SkillActionNodeTable(int ownerAttr, std::string_view text) {
     auto parts = split(text, std::string_view(&ActionEventSeparator, 1));
-    for (std::size_t i = 0; i < std::min(parts.size(), chains_.size()); ++i) chains_[i] = readChain(ownerAttr, parts[i]);
+    auto count = std::min(parts.size(), chains_.size());
+    for (std::size_t i = 0; i < count; ++i) chains_[i] = readChain(ownerAttr, parts[i]);
 }
 
 const SkillActionNode* SkillActionNodeTable::GetChain(ActionSection section) const {
@@ -89,8 +101,13 @@ SkillActionNodeTables ReadActionNodes(int ownerAttr, std::string_view text) {
 std::string NamesOfActions(const SkillActionNodeTables& tables) {
     std::string names;
     for (auto& table : tables)
-        for (auto node = table.GetChain(ActionSection::Motion); node; node = node->Next)
-            if (auto name = node->DisplayName(); !name.empty()) names += (names.empty() ? "" : ",") + name;
+        for (auto node = table.GetChain(ActionSection::Motion); node; node = node->Next) {
+            auto name = node->DisplayName();
+            if (name.empty()) continue;
+
+            if (!names.empty()) names += ',';
+            names += name;
+        }
     return names;
 }
 

@@ -4,7 +4,8 @@
 
 namespace pelagor {
 
-constexpr int amount = 1;  // every other kind counts as a ratio here, though elsewhere only kind 0 is one
+// Every other kind counts as a ratio here, though elsewhere only percentages do.
+static bool isAmount(const TypedValueParams& entry) { return entry.Value.TypeCode == TypedValue::Amount; }
 
 float AttributeModifier::Apply(const AttributeModifier* modifier, float value, float ratioBase, float min, float max) {
     if (modifier) value += modifier->Delta(ratioBase);
@@ -13,17 +14,21 @@ float AttributeModifier::Apply(const AttributeModifier* modifier, float value, f
 }
 
 void AttributeModifier::Add(const TypedValueParams& entry) {
-    auto& part = entry.Value.TypeCode == amount ? Flat : Ratio;
+    auto& part = isAmount(entry) ? Flat : Ratio;
     part = part.value_or(0) + entry.Value.Value;
 }
 
 void AttributeModifier::AddCode(const TypedValueParams& entry) {
-    if (entry.Value.TypeCode == amount) Codes.insert(saturate<int>(entry.Value.Value));
+    if (isAmount(entry)) Codes.insert(saturate<int>(entry.Value.Value));
 }
 
-void TypedValueGroupList::accumulate(const TypedValueList& values, void (AttributeModifier::*add)(const TypedValueParams&)) {
+void TypedValueGroupList::accumulate(const TypedValueList& values,
+                                     void (AttributeModifier::*add)(const TypedValueParams&)) {
     if (size() < values.size()) resize(values.size());
-    for (std::size_t i = 0; i < values.size(); ++i) ((*this)[i].*add)(values[i]);
+    for (std::size_t i = 0; i < values.size(); ++i) {
+        AttributeModifier& modifier = (*this)[i];
+        (modifier.*add)(values[i]);
+    }
 }
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// What skills change at one number of a role: an amount, a share of a base, or a set of codes. A skill's action brings one
-// for each of its values.
+// What skills change at one number of a role: an amount, a share of a base, or a set of codes.
+// A skill's action brings one for each of its values.
 #pragma once
 #include "config/reading/typed_value.h"
 

@@ -10,11 +10,16 @@ bool RoleAttrCoefficientTable::Load(const TableSource& source, const std::string
     Replace(values_);
     auto text = source.Read(fileName);
     if (!text) return false;
+
     std::unordered_map<int, float> read;
-    eachRow<Coefficients_XML>(*text, "Attrs", [&](const Coefficients_XML& group) {
-        for (auto& item : group.Items)
-            read[SplitCodeDataToInt(item.Code, CodeSeparator, 2)] = item.Value;  // "13-01-900": the last part counts
-    });
+    auto readGroup = [&](const Coefficients_XML& group) {
+        for (auto& item : group.Items) {
+            int code = SplitCodeDataToInt(item.Code, CodeSeparator, 2);  // "13-01-900": the last part counts
+            read[code] = item.Value;
+        }
+    };
+    eachRow<Coefficients_XML>(*text, "Attrs", readGroup);
+
     Replace(values_, std::move(read));
     return true;
 }

@@ -7,8 +7,8 @@
 
 namespace pelagor {
 
-// Most attributes grow from a base, one of the eight strengths, which gains something ByPhase. It counts by a Factor that the
-// strength's rank and the phase add to, and for each level by another one:
+// Most attributes grow from a base, one of the eight strengths, which gains something ByPhase.
+// It counts by a Factor that the strength's rank and the phase add to, and for each level by another one:
 //
 //     (base + BaseByPhase * phase) * (Factor + FactorByRank * rank + FactorByPhase * phase)
 //

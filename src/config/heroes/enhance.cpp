@@ -5,7 +5,6 @@
 #include "core/code_text.h"
 
 #include <algorithm>
-#include <array>
 
 namespace pelagor {
 
@@ -13,16 +12,19 @@ template class CodeTable<UpgradeEnhanceType_XML, EnhanceSetTable>;
 
 void Data_EnhanceSets::SetupData(const UpgradeEnhanceLevel_XML& row) {
     constexpr int adsByCode = 6;  // a type of the tables only
-    TargetGroup = row.TargetType == adsByCode ? int(ENUM_PGGroupType::Ads) : row.TargetGroup;
-    TargetTypeCode = row.TargetType == adsByCode ? int(ENUM_EnhanceTargetType::Type) : row.TargetType;
+    bool isForAds = row.TargetType == adsByCode;
+    TargetGroup = isForAds ? int(ENUM_PGGroupType::Ads) : row.TargetGroup;
+    TargetTypeCode = isForAds ? int(ENUM_EnhanceTargetType::Type) : row.TargetType;
     TargetCode = CodeDataToInt(row.TargetCode);
+
     props_.clear();
     for (auto& attr : row.Attrs) {
-        Data_EnhanceProp prop{CodeDataToInt(attr.Code), CodeDataToInt(attr.ReceiveCode), {attr.ValueType != 0, attr.Value}};
-        if (std::ranges::find(props_, prop.Code, &Data_EnhanceProp::Code) == props_.end()) props_.push_back(prop);
-        else
-            logError("Enhancement " + attr.Code + " " + attr.Name + " of " + row.TargetCode + " is there twice in level " +
-                     std::to_string(row.Level));
+        TypedValue value{attr.ValueType != 0, attr.Value};
+        Data_EnhanceProp prop{CodeDataToInt(attr.Code), CodeDataToInt(attr.ReceiveCode), value};
+        bool isNew = std::ranges::find(props_, prop.Code, &Data_EnhanceProp::Code) == props_.end();
+        if (isNew) props_.push_back(prop);
+        else logError("Enhancement " + attr.Code + " " + attr.Name + " of " + row.TargetCode +
+                      " is there twice in level " + std::to_string(row.Level));
     }
 }
 
@@ -57,20 +59,24 @@ void AddEnhance(TypedValueTable& values, const EnhanceSetsList& sets) {
         for (auto& prop : set->GetDataEnhancePropList()) values.Add(prop.Code, prop.TPValue);
 }
 
-void DeliverEnhanceSets(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver, bool subGroupsAreModels) {
-    std::array<EnhanceSetsByCode, 5> byType;
+void DeliverEnhanceSets(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver,
+                        bool subGroupsAreModels) {
+    using enum ENUM_EnhanceTargetType;
+    std::map<ENUM_EnhanceTargetType, EnhanceSetsByCode> byType;
     for (auto& set : sets) {
-        if (set->TargetGroup != int(group) || set->TargetTypeCode < 0 || set->TargetTypeCode > int(ENUM_EnhanceTargetType::Entity))
-            continue;
+        bool isKnownType = set->TargetTypeCode >= int(Group) && set->TargetTypeCode <= int(Entity);
+        if (set->TargetGroup != int(group) || !isKnownType) continue;
+
         auto type = set->TargetType();
-        if (subGroupsAreModels && type == ENUM_EnhanceTargetType::SubGroup) type = ENUM_EnhanceTargetType::Model;
-        byType[std::size_t(type)][set->TargetCode].push_back(set);
+        if (subGroupsAreModels && type == SubGroup) type = Model;
+        byType[type][set->TargetCode].push_back(set);
     }
-    receiver.ApplyGroupEnhance(byType[0]);
-    receiver.ApplySubGroupEnhance(byType[1]);
-    receiver.ApplyModelEnhance(byType[2]);
-    receiver.ApplyTypeEnhance(byType[3]);
-    receiver.ApplyEntityEnhance(byType[4]);
+
+    receiver.ApplyGroupEnhance(byType[Group]);
+    receiver.ApplySubGroupEnhance(byType[SubGroup]);
+    receiver.ApplyModelEnhance(byType[Model]);
+    receiver.ApplyTypeEnhance(byType[Type]);
+    receiver.ApplyEntityEnhance(byType[Entity]);
 }
 
 }  // namespace pelagor

@@ -10,8 +10,11 @@
 namespace pelagor {
 
 enum class ENUM_PGGroupType {  // the group of a code is its millions
-    Undefined_ = -1, Building = 1, Battletower, Soldier, Monster, Skill, Illustration, IllustrationAsm, IllustrationChapter, Commodity,
-    Activity, SupplyShip, ModelResources, AttrCoefficient, Stuff, Goods, Technology, UpgradeEnhance, SoulStone, LuckyBag, Ads, TextData = 99
+    Undefined_ = -1,
+    Building = 1, Battletower, Soldier, Monster, Skill, Illustration, IllustrationAsm, IllustrationChapter, Commodity,
+    Activity, SupplyShip, ModelResources, AttrCoefficient, Stuff, Goods, Technology, UpgradeEnhance, SoulStone,
+    LuckyBag, Ads,
+    TextData = 99
 };
 
 enum class ENUM_EnhanceTargetType { Group, SubGroup, Model, Type, Entity };
@@ -76,8 +79,9 @@ public:
     virtual void ApplyEntityEnhance(const EnhanceSetsByCode&) {}
 };
 
-// Hands over those of the sets that are meant for the group, by type of target. Technologies aim at models with
-// sub-groups too.
-void DeliverEnhanceSets(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver, bool subGroupsAreModels = false);
+// Hands over those of the sets that are meant for the group, by type of target.
+// Technologies aim at models with sub-groups too.
+void DeliverEnhanceSets(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver,
+                        bool subGroupsAreModels = false);
 
 }  // namespace pelagor

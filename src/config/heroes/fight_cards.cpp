@@ -23,41 +23,51 @@ std::vector<Data_FightCard> Data_FightCardAssembly::GetFightCardList() const {
 
 std::optional<TroopSlot> Data_FightCardAssembly::makeSlot(const IRoleProvider& roles, int key, int level) const {
     auto role = roles.GetRole(key);
-    return role ? std::optional(TroopSlot{role, sources_.Models.GetModel(role->ModelCode()), level}) : std::nullopt;
+    if (!role) return {};
+    return TroopSlot{role, sources_.Models.GetModel(role->ModelCode()), level};
 }
 
 void Data_FightCardAssembly::SetupData(const FightCardAssembly_XML& row) {
     Order = row.Index;
     Caption = ResolveMessages(row.Caption);
     StageCode = row.StageCode;
+
     auto tower = makeSlot(sources_.Battletowers, CodeDataToInt(row.BattletowerCode), row.BattletowerLevel);
     BattletowerCard = {0, tower, readSkills(row.BattletowerSkillsParams)};
     SupplyShip = std::make_shared<Data_SupplyShip>();
     SupplyShip->SetupData(row);
+
     Cards.clear();
-    for (auto& set : row.Sets)
-        Cards.tryAdd(set.Index,
-                     {set.Index, makeSlot(sources_.Soldiers, CodeDataToInt(set.RoleCode), set.RoleLevel), readSkills(set.SkillsParams)});
+    for (auto& set : row.Sets) {
+        auto soldier = makeSlot(sources_.Soldiers, CodeDataToInt(set.RoleCode), set.RoleLevel);
+        Cards.tryAdd(set.Index, {set.Index, soldier, readSkills(set.SkillsParams)});
+    }
 }
 
 void Data_FightCardAssembly::SetupData(const FightCardAssemblly& team) {
     TeamID = team.Id;
     Order = team.Order;
+
     Cards.clear();
     for (auto& [cell, roleId, skillId] : team.Sets) {
-        auto skill = sources_.Skills.GetSkill(skillId);
-        Cards.tryAdd(cell,
-                     {cell, makeSlot(sources_.Soldiers, roleId), skill ? std::optional(SkillCodeLevelRecord{skill, {}}) : std::nullopt});
+        Data_FightCard card{cell, makeSlot(sources_.Soldiers, roleId), {}};
+        if (auto skill = sources_.Skills.GetSkill(skillId)) card.Skill = SkillCodeLevelRecord{skill, {}};
+        Cards.tryAdd(cell, card);
     }
 }
 
-void Data_FightCardAssembly::SetBattletower(int key) { BattletowerCard = {0, makeSlot(sources_.Battletowers, key), {}}; }
+void Data_FightCardAssembly::SetBattletower(int key) {
+    auto tower = makeSlot(sources_.Battletowers, key);
+    BattletowerCard = {0, tower, {}};
+}
 
-SpecifiedTroopTable::SpecifiedTroopTable(const RoleDataCollection& roles, const RoleTableSub& battletowers, const SkillTable& skills,
-                                         const ModelTable& models)
+SpecifiedTroopTable::SpecifiedTroopTable(const RoleDataCollection& roles, const RoleTableSub& battletowers,
+                                         const SkillTable& skills, const ModelTable& models)
     : CodeTable("assemblys"), sources_{roles, battletowers, skills, models} {
-    for (const ConfigTableBase* table : std::initializer_list<const ConfigTableBase*>{&roles, &battletowers, &skills, &models})
-        AddDependency(*table);
+    AddDependency(roles);
+    AddDependency(battletowers);
+    AddDependency(skills);
+    AddDependency(models);
 }
 
 std::shared_ptr<Data_FightCardAssembly> SpecifiedTroopTable::Make(const FightCardAssembly_XML& row) const {

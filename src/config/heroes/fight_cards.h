@@ -1,5 +1,5 @@
-// Teams: each cell of a team holds a fight card with a role and a skill. The tables prepare some teams, the player sets up
-// the others.
+// Teams: each cell of a team holds a fight card with a role and a skill.
+// The tables prepare some teams, the player sets up the others.
 #pragma once
 #include "config/heroes/models.h"
 #include "config/heroes/roles.h"

@@ -22,16 +22,19 @@ static const AttrSchema modelAttrs{
 std::string_view AttrTypeName(int action) {
     using Names = std::array<std::string_view, 15>;
     constexpr std::pair<int, Names> rows[] = {
-        {Action::Spawn, {"spawn", "walk", "run", "idle", "death", "spare", "held back", "dizzy", "thrown back", "hurt", "cooldown",
-                         "controlled", "revive", "victory", "defeat"}},
+        {Action::Spawn, {"spawn", "walk", "run", "idle", "death", "spare", "held back", "dizzy", "thrown back", "hurt",
+                         "cooldown", "controlled", "revive", "victory", "defeat"}},
         {Action::Attack1, {"attack 1", "attack 2", "attack 3"}},
         {Action::Cast1, {"cast 1", "cast 2", "cast 3"}},
         {Action::RepeatedHit, {"repeated hit 1", "repeated hit 2", "repeated hit 3"}},
         {Action::SpecialAttack1, {"special attack 1", "special attack 2", "special attack 3"}},
         {Action::LaunchSkill, {"launch"}}};
-    for (auto& [first, names] : rows)
-        if (action >= first && action < first + int(names.size()) && !names[std::size_t(action - first)].empty())
-            return names[std::size_t(action - first)];
+
+    for (auto& [first, names] : rows) {
+        if (action < first || action >= first + int(names.size())) continue;
+        auto name = names[std::size_t(action - first)];
+        if (!name.empty()) return name;  // most rows are shorter, and another one may begin there
+    }
     return "";
 }
 
@@ -70,17 +73,23 @@ std::string Data_Model::GetActionName(int action) const {
 void Data_Model::SetupData(const Family_XML& row) {
     for (auto& attr : row.Attrs) {
         int number = ParseAttrCode(attr.Code);
+        bool isAction = !AttrTypeName(number).empty();
+
         if (!IsAttrType(number)) attrs_.Set(number, attr.Value);
-        else if (AttrTypeName(number).empty()) logWarning("model " + ModelCodeStr() + ": " + attr.Code + " is no action");
+        else if (!isAction) logWarning("model " + ModelCodeStr() + ": " + attr.Code + " is no action");
         else if (attr.Value.empty()) actions_.erase(number);
         else actions_.insert_or_assign(number, ReadActionNodes(number, attr.Value));
     }
 }
 
-static std::string nameOf(const std::shared_ptr<const Data_Model>& model, std::string (Data_Model::*name)() const) {
-    return model ? ((*model).*name)() : "";
+std::string ModelTable::GetIconName(int code) const {
+    auto model = Get(code);
+    return model ? model->GetIconName() : "";
 }
-std::string ModelTable::GetIconName(int code) const { return nameOf(Get(code), &Data_Model::GetIconName); }
-std::string ModelTable::GetBustName(int code) const { return nameOf(Get(code), &Data_Model::GetBustName); }
+
+std::string ModelTable::GetBustName(int code) const {
+    auto model = Get(code);
+    return model ? model->GetBustName() : "";
+}
 
 }  // namespace pelagor

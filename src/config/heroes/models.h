@@ -27,8 +27,13 @@ struct ModelAttr {
 // The actions of roles. Their numbers are those of the models' attributes.
 namespace Action {
 enum : int {
-    Spawn = 20000, Walk, Run, Idle, Death, HitReaction1 = 20006, HitReaction2, HitReaction3, Hurt, Cooldown, Controlled, Revive, Victory,
-    Defeat, Attack1 = 20020, Attack2, Attack3, Cast1 = 20025, Cast2, Cast3, RepeatedHit = 20030, SpecialAttack1 = 20100, LaunchSkill = 20105
+    Spawn = 20000, Walk, Run, Idle, Death,
+    HitReaction1 = 20006, HitReaction2, HitReaction3, Hurt, Cooldown, Controlled, Revive, Victory, Defeat,
+    Attack1 = 20020, Attack2, Attack3,
+    Cast1 = 20025, Cast2, Cast3,
+    RepeatedHit = 20030,
+    SpecialAttack1 = 20100,
+    LaunchSkill = 20105
 };
 }
 std::string_view AttrTypeName(int action);  // for the log; empty for a number that is no action

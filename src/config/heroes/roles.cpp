@@ -36,11 +36,23 @@ static std::vector<CodeValuePair> readCodeLists(const std::vector<AttrValue_XML>
         auto parts = split(value.Value, ",");
         auto shared = parts.size() > 1 ? parseNumber<int>(trim(parts[1])) : std::nullopt;
         if (!shared) continue;
-        for (auto& text : split(parts[0], "|"))
-            if (int code = CodeDataToInt(text); code > 0 && std::ranges::find(list, code, &CodeValuePair::Code) == list.end())
-                list.push_back({code, *shared});
+
+        for (auto& text : split(parts[0], "|")) {
+            int code = CodeDataToInt(text);
+            bool isNew = std::ranges::find(list, code, &CodeValuePair::Code) == list.end();
+            if (code > 0 && isNew) list.push_back({code, *shared});
+        }
     }
     return list;
+}
+
+static std::vector<int> readCodes(const std::vector<AttrValue_XML>& values) {
+    std::vector<int> codes;
+    for (auto& value : values) {
+        int code = CodeDataToInt(value.Value);
+        if (code > 0) codes.push_back(code);
+    }
+    return codes;
 }
 
 Data_Role::Data_Role() {
@@ -49,6 +61,16 @@ Data_Role::Data_Role() {
 }
 
 int Data_Role::CodeRangeFlag() const { return IsSpecialRangeCode(Code()); }
+
+// "1,1,0": those that the text doesn't name are on.
+void Data_Role::setSwitches(std::string marks) {
+    std::erase(marks, ListSeparator);
+    if (marks.empty()) return;
+
+    switches_.set();
+    auto count = std::min(marks.size(), switches_.size());
+    for (std::size_t i = 0; i < count; ++i) switches_[i] = marks[i] == SwitchOn;
+}
 
 void Data_Role::setStrength(std::size_t type, std::string_view level) {
     int value = parseNumber<int>(level).value_or(0);
@@ -65,24 +87,15 @@ void Data_Role::SetupData(const Family_XML& row) {
     for (auto& attr : row.Attrs) {
         switch (ParseAttrCode(attr.Code)) {
             case RoleAttr::BindSkillCodes: AvailableBindSkillCodeList = readCodeLists(attr.Vals); break;
-            case RoleAttr::SkillCodes:
-                CodeList.clear();
-                for (auto& value : attr.Vals)
-                    if (int code = CodeDataToInt(value.Value); code > 0) CodeList.push_back(code);
-                break;
-            case RoleAttr::Switches: {
-                auto marks = replaceAll(attr.Value, std::string_view(&ListSeparator, 1), "");
-                if (marks.empty()) break;
-                switches_.set();  // those that the text doesn't name are on
-                for (std::size_t i = 0; i < std::min(marks.size(), switches_.size()); ++i) switches_[i] = marks[i] == SwitchOn;
-                break;
-            }
+            case RoleAttr::SkillCodes: CodeList = readCodes(attr.Vals); break;
+            case RoleAttr::Switches: setSwitches(attr.Value); break;
             case RoleAttr::AttackSkillCodes: AttackMotionBindSkillCodeList = readCodeLists(attr.Vals); break;
             case RoleAttr::Strengths:
                 for (std::size_t i = 0; i < attr.Vals.size(); ++i) setStrength(i, attr.Vals[i].Value);
                 break;
         }
     }
+
     finish();
     Upgrades = ReadUpgradeItems(row.Attrs);
 }
@@ -91,11 +104,16 @@ void Data_Role::SetupData(const EntityVo& entity) {
     ID = entity.ID;
     for (auto& [code, text, values] : entity.Attrs) {
         int attr = ParseAttrCode(code);
-        if (attr == RoleAttr::BindedSkillIDs) BindedSkillIDList.clear();
-        for (auto& [key, value] : values) {
-            if (attr == RoleAttr::BindedSkillIDs) BindedSkillIDList.push_back(ValueDataToInt(value));
-            if (attr == RoleAttr::Strengths) setStrength(std::size_t(SplitCodeDataToInt(key, CodeSeparator, 2)), value);
+        if (attr == RoleAttr::BindedSkillIDs) {
+            BindedSkillIDList.clear();
+            for (auto& [key, id] : values) BindedSkillIDList.push_back(ValueDataToInt(id));
+        } else if (attr == RoleAttr::Strengths) {
+            for (auto& [key, level] : values) {
+                int type = SplitCodeDataToInt(key, CodeSeparator, 2);
+                setStrength(std::size_t(type), level);
+            }
         }
+
         if (attr >= FirstStateAttr) Attrs.Set(attr, text);
     }
     finish();
@@ -114,9 +132,11 @@ void Data_Role::AssignAttr(const Data_Role& other) {
 void Data_Role::ApplySoldierEnhance(const SoldierEnhanceGroup* group) {
     enhancements_.Clear();
     if (!group) return;
-    for (auto& [level, record] : group->Levels())
-        if (level <= EnhanceLevel())
-            for (auto& attr : record.CalcAttrs) enhancements_.Add(attr.Code, attr.Value);
+
+    for (auto& [level, record] : group->Levels()) {
+        if (level > EnhanceLevel()) continue;
+        for (auto& attr : record.CalcAttrs) enhancements_.Add(attr.Code, attr.Value);
+    }
 }
 
 }  // namespace pelagor

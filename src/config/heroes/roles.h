@@ -1,5 +1,5 @@
-// Heroes, soldiers, monsters and battle towers, as the tables and the server describe them. The battle reads their numbers
-// by attribute and calculates with them.
+// Heroes, soldiers, monsters and battle towers, as the tables and the server describe them.
+// The battle reads their numbers by attribute and calculates with them.
 #pragma once
 #include "config/heroes/soldier_enhance.h"
 #include "config/reading/code_table.h"
@@ -11,8 +11,9 @@
 namespace pelagor {
 
 enum class ENUM_RoleAttrSwitchType {
-    Shock_HangBackRatio, Shock_DizzyRatio, Shock_RepulsedRatio, Damage, BurstRatio, ShockRatio, DodgeRatio, AgainstShockRatio,
-    AgainstDamage, AgainstBurstRatio, AgainstDodgeRatio
+    Shock_HangBackRatio, Shock_DizzyRatio, Shock_RepulsedRatio,
+    Damage, BurstRatio, ShockRatio, DodgeRatio,
+    AgainstShockRatio, AgainstDamage, AgainstBurstRatio, AgainstDodgeRatio
 };
 enum class ENUM_RoleAttrStrengthType { Power, Burst, Shock, Agility, Physique, Defense, Endurance, Precision };
 
@@ -34,9 +35,11 @@ struct RoleAttr : ItemAttr {
         TargetMask,        // of behaviour modes that it can attack
         UIOrder = 20014,
 
-        Power = 30000, Burst, Shock, Agility, Physique, Defense, Endurance, Precision,  // as in ENUM_RoleAttrStrengthType
+        // As in ENUM_RoleAttrStrengthType.
+        Power = 30000, Burst, Shock, Agility, Physique, Defense, Endurance, Precision,
         // What they gain against those over whom the role has the advantage.
-        CounterPower = 30020, CounterBurst, CounterShock, CounterAgility, CounterDefense, CounterEndurance, CounterPrecision,
+        CounterPower = 30020, CounterBurst, CounterShock, CounterAgility, CounterDefense, CounterEndurance,
+        CounterPrecision,
 
         AttackInterval = 31000,
         AttackMotionTime,
@@ -66,7 +69,8 @@ extern const AttrSchema RoleAttrs;
 class Data_Role : public Item<RoleAttrs> {
 public:
     UpgradeItems Upgrades;
-    std::vector<CodeValuePair> AvailableBindSkillCodeList, AttackMotionBindSkillCodeList;  // skill codes, each with a value
+    // Skill codes, each with a value.
+    std::vector<CodeValuePair> AvailableBindSkillCodeList, AttackMotionBindSkillCodeList;
     std::vector<int> CodeList;           // of skills
     std::vector<int> BindedSkillIDList;  // of the player's skills
     TypedValueTable Additions;           // of technologies and illustrations
@@ -91,14 +95,18 @@ public:
 
     bool GetSwitch(ENUM_RoleAttrSwitchType type) const { return switches_[std::size_t(type)]; }
     int GetStrength(ENUM_RoleAttrStrengthType type) const { return strengths_[std::size_t(type)]; }
-    float AdditionOf(int code, float base) const { return Additions.ValueOf(code, base) + enhancements_.ValueOf(code, base); }
-    void ApplySoldierEnhance(const SoldierEnhanceGroup* group);  // those up to the soldier's enhancement level; none takes them away
+    float AdditionOf(int code, float base) const {
+        return Additions.ValueOf(code, base) + enhancements_.ValueOf(code, base);
+    }
+    // Those up to the soldier's enhancement level. None takes them away.
+    void ApplySoldierEnhance(const SoldierEnhanceGroup* group);
 
     void SetupData(const Family_XML& row);
     void SetupData(const EntityVo& entity);  // only the player's state; what a role is, the tables say
     void AssignAttr(const Data_Role& other);
 
 private:
+    void setSwitches(std::string marks);
     void setStrength(std::size_t type, std::string_view level);
     void finish();
 
@@ -110,7 +118,8 @@ private:
 class IRoleProvider {
 public:
     virtual ~IRoleProvider() = default;
-    virtual std::shared_ptr<Data_Role> GetRole(int key) const = 0;  // a code for tables, an id for what the player owns
+    // By a code for tables, by an id for what the player owns.
+    virtual std::shared_ptr<Data_Role> GetRole(int key) const = 0;
 };
 
 class RoleDataCollection : public CodeTable<Family_XML, Data_Role>, public IRoleProvider {

@@ -41,7 +41,8 @@ enum class ENUM_SkillStatusEffectType {
     BodyFootCenterEffectObject
 };
 
-// How a role looks while a skill holds it: "0:icon_a,1.5", "1:image,0,1,0,2" with shift and scale, "2:1,0,0,1" a red tint.
+// How a role looks while a skill holds it: "0:icon_a,1.5", "1:image,0,1,0,2" with shift and scale,
+// "2:1,0,0,1" a red tint.
 struct SkillStatusEffect {
     ENUM_SkillStatusEffectType StatusEffectType = ENUM_SkillStatusEffectType::None_;
     int ID = -1;  // the same for all that show the same image or colour; -1 shows nothing

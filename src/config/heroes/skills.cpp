@@ -26,12 +26,17 @@ const AttrSchema SkillAttrs{
     .NamesTexts = true};
 
 // Those that the battle chooses its ways by, each with its last value.
-static constexpr std::pair<int, int> choices[] = {{SkillAttr::Kind, 6},       {SkillAttr::Group, 3},      {SkillAttr::CastKind, 3},
-                                                  {SkillAttr::TargetKind, 5}, {SkillAttr::ShotOrigin, 1}, {SkillAttr::Spare, 1}};
+static constexpr std::pair<int, int> choices[] = {
+    {SkillAttr::Kind, 6}, {SkillAttr::Group, 3}, {SkillAttr::CastKind, 3},
+    {SkillAttr::TargetKind, 5}, {SkillAttr::ShotOrigin, 1}, {SkillAttr::Spare, 1}};
 
+// Units are counted from 0 to 6, towers and soul stones from 99 to 101.
 static unsigned bitOf(int roleKind) {
-    if (roleKind >= 0 && roleKind <= 6) return 1u << roleKind;
-    return roleKind >= 99 && roleKind <= 101 ? 1u << (roleKind - 92) : 0;
+    constexpr int units = 7, firstTower = 99, towers = 3;
+    if (roleKind >= 0 && roleKind < units) return 1u << roleKind;
+
+    bool isTower = roleKind >= firstTower && roleKind < firstTower + towers;
+    return isTower ? 1u << (units + roleKind - firstTower) : 0;
 }
 
 bool Data_Skill::AppliesToClass(int roleKind) const { return roleKinds_ & bitOf(roleKind); }
@@ -42,13 +47,14 @@ int Data_Skill::TriggerKey() const {
 }
 
 std::array<float, 4> Data_Skill::ScriptValueList() const {
-    return {Attrs.Real(SkillAttr::ScriptValue1), Attrs.Real(SkillAttr::ScriptValue2), Attrs.Real(SkillAttr::ScriptValue3),
-            Attrs.Real(SkillAttr::ScriptValue4)};
+    return {Attrs.Real(SkillAttr::ScriptValue1), Attrs.Real(SkillAttr::ScriptValue2),
+            Attrs.Real(SkillAttr::ScriptValue3), Attrs.Real(SkillAttr::ScriptValue4)};
 }
 
 void Data_Skill::SetupData(const Family_XML& row) {
     Item::SetupData(row);
     Upgrades = ReadUpgradeItems(row.Attrs);
+
     for (auto& attr : row.Attrs) {
         int number = ParseAttrCode(attr.Code);
         if (number == SkillAttr::RoleClasses && !attr.Vals.empty()) {
@@ -74,28 +80,38 @@ void Data_Skill::AssignAttr(const Data_Skill& other) {
 }
 
 void Data_Skill::finish() {
-    for (auto [attr, last] : choices)
-        if (int value = Attrs.Whole(attr); value < 0 || value > last) Attrs.Set(attr, 0);
+    for (auto [attr, last] : choices) {
+        int choice = Attrs.Whole(attr);
+        if (choice < 0 || choice > last) Attrs.Set(attr, 0);
+    }
 
     auto scripts = ScriptValueList();
     ApplyList = {Attrs.Text(SkillAttr::ApplyList), scripts};
     AcceptList = {Attrs.Text(SkillAttr::AcceptList), scripts};
     ReleaseList = {Attrs.Text(SkillAttr::ReleaseList), scripts};
+
     auto condition = [&](int attr) {
         auto text = Attrs.Text(attr);
-        return text.starts_with(ConditionMark) ? BooleanExpressionParser(std::move(text), scripts) : BooleanExpressionParser();
+        if (!text.starts_with(ConditionMark)) return BooleanExpressionParser();
+        return BooleanExpressionParser(std::move(text), scripts);
     };
     TriggerCondition = condition(SkillAttr::TriggerCondition);
     CastCondition = condition(SkillAttr::CastCondition);
 }
 
 SkillLevelRecord::SkillLevelRecord(std::shared_ptr<const Data_Skill> skill)
-    : ApplyList(skill->ApplyList), AcceptList(skill->AcceptList), ReleaseList(skill->ReleaseList), skill_(std::move(skill)) {}
+    : ApplyList(skill->ApplyList),
+      AcceptList(skill->AcceptList),
+      ReleaseList(skill->ReleaseList),
+      skill_(std::move(skill)) {}
 
 void SkillLevelRecord::ApplyLevel(int level) {
     if (!skill_->Upgrades) return;
+
+    int ownLevel = skill_->Record_CurrentLevel();
     for (auto& [attr, growth] : *skill_->Upgrades)
-        values_[attr] = skill_->Attrs.Real(attr) + growth.SumLevelValues(skill_->Record_CurrentLevel(), level);
+        values_[attr] = skill_->Attrs.Real(attr) + growth.SumLevelValues(ownLevel, level);
+
     std::array<float, 4> scripts;
     for (int i = 0; i < 4; ++i) scripts[std::size_t(i)] = Value(SkillAttr::ScriptValue1 + i);
     for (auto list : {&ApplyList, &AcceptList, &ReleaseList}) list->ResolveScriptValues(scripts);
@@ -107,9 +123,10 @@ float SkillLevelRecord::Value(int attr) const {
 }
 
 std::string SkillLevelRecord::UIDesc() const {
-    return ResolveAttributes(skill_->Attrs.Unresolved(SkillAttr::UIDesc), [&](int attr) {
+    auto textOf = [&](int attr) {
         return values_.contains(attr) ? digitsText(Value(attr), 7) : skill_->Attrs.AttrText(attr);
-    });
+    };
+    return ResolveAttributes(skill_->Attrs.Unresolved(SkillAttr::UIDesc), textOf);
 }
 
 }  // namespace pelagor

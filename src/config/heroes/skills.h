@@ -59,7 +59,8 @@ public:
     UpgradeItems Upgrades;                       // of a configured skill
     std::shared_ptr<const Data_Role> OwnerRole;  // Spare: whose skill it is
     std::vector<SkillStatusEffect> StatusEffects;
-    SkillEffectSpecs ApplyList, AcceptList, ReleaseList;  // for a role that the skill reaches, that takes it on, that it leaves
+    // For a role that the skill reaches, that takes it on, that it leaves.
+    SkillEffectSpecs ApplyList, AcceptList, ReleaseList;
     BooleanExpressionParser TriggerCondition, CastCondition;
 
     SkillKind Kind() const { return SkillKind(Attrs.Whole(SkillAttr::Kind)); }
@@ -92,7 +93,8 @@ private:
 class ISkillProvider {
 public:
     virtual ~ISkillProvider() = default;
-    virtual std::shared_ptr<Data_Skill> GetSkill(int key) const = 0;  // a code for tables, an id for what the player owns
+    // By a code for tables, by an id for what the player owns.
+    virtual std::shared_ptr<Data_Skill> GetSkill(int key) const = 0;
 };
 
 class SkillTable : public CodeTable<Family_XML, Data_Skill>, public ISkillProvider {

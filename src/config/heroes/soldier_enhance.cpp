@@ -16,8 +16,12 @@ void SoldierLevelEnhanceRecord::SetupData(const SoldierLevelEnhance_XML& row) {
     NeedGoodsQty = row.NeedGoodsQty;
     SuccessNeedGoodsCode = CodeDataToInt(row.SuccessNeedGoodsCode);
     SuccessNeedGoodsQty = row.SuccessNeedGoodsQty;
+
     for (auto& attr : row.Attrs) Attrs.push_back({ParseAttrCode(attr.Code), attr.AttrCategory});
-    for (auto& attr : row.CalcAttrs) CalcAttrs.push_back({CodeDataToInt(attr.Code), {attr.ValType == 1, attr.Value}});
+    for (auto& attr : row.CalcAttrs) {
+        TypedValue value{attr.ValType == TypedValue::Amount, attr.Value};
+        CalcAttrs.push_back({CodeDataToInt(attr.Code), value});
+    }
 }
 
 void SoldierEnhanceGroup::SetupData(const SoldierEnhance_XML& row) {
@@ -25,8 +29,9 @@ void SoldierEnhanceGroup::SetupData(const SoldierEnhance_XML& row) {
     for (auto& level : row.Levels) {
         SoldierLevelEnhanceRecord record;
         record.SetupData(level);
-        if (!levels_.tryAdd(level.Level, std::move(record)))
-            logError("Soldier " + row.RoleCode + " has enhancement level " + std::to_string(level.Level) + " twice");
+        bool isNew = levels_.tryAdd(level.Level, std::move(record));
+        if (isNew) continue;
+        logError("Soldier " + row.RoleCode + " has enhancement level " + std::to_string(level.Level) + " twice");
     }
 }
 

@@ -11,7 +11,11 @@ using Row = FightCardAssembly_XML;
 using Vo = FightCardSupplyShip;
 
 // What a number is called by the tables and by the servers.
-static constexpr struct { float Ship::*number; int Row::*inTable; int Vo::*onWire; } numbers[] = {
+static constexpr struct {
+    float Ship::*inShip;
+    int Row::*inTable;
+    int Vo::*onWire;
+} numbers[] = {
     {&Ship::MaxResources, &Row::SupplyMaxResources, &Vo::Max_rsc},
     {&Ship::InitResources, &Row::SupplyInitialResources, &Vo::Init_rsc},
     {&Ship::LotResources, &Row::SupplyOneLotResources, &Vo::Lot_rsc},
@@ -24,20 +28,22 @@ static constexpr struct { float Ship::*number; int Row::*inTable; int Vo::*onWir
 
 void Data_SupplyShip::SetupData(const FightCardAssembly_XML& row) {
     MaxUpgrade = row.SupplyMaxLevel;
-    for (auto& it : numbers) this->*it.number = float(row.*it.inTable);
+    for (auto& number : numbers) this->*number.inShip = float(row.*number.inTable);
 }
 
 void Data_SupplyShip::SetupData(const FightCardSupplyShip& ship) {
     MaxUpgrade = ship.Max_upgrade;
-    for (auto& it : numbers) this->*it.number = float(ship.*it.onWire);
+    for (auto& number : numbers) this->*number.inShip = float(ship.*number.onWire);
 }
 
 int Data_SupplyShip::MaxLevel() const {
-    return saturate<int>(std::floor(Enhancements->TotalOf(EnhanceAttr::MaxUpgrade, float(MaxUpgrade))));
+    float highest = Enhancements->TotalOf(EnhanceAttr::MaxUpgrade, float(MaxUpgrade));
+    return saturate<int>(std::floor(highest));
 }
 
 bool Data_SupplyShip::Upgrade() {
     if (Level >= MaxLevel()) return false;
+
     UpgradeNeedResources += Enhancements->TotalOf(EnhanceAttr::UpgradeNeedResources, UpgradeNeedResourcesDelta);
     MaxResources += Enhancements->TotalOf(EnhanceAttr::UpgradeMaxResources, UpgradeMaxResources);
     UnitTime += Enhancements->TotalOf(EnhanceAttr::UpgradeUnitTime, UpgradeUnitTime);

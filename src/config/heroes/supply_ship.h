@@ -15,8 +15,8 @@ public:
     float MaxResources = 0, InitResources = 0, LotResources = 0;  // LotResources come with every delivery
     float UnitTime = 10000;                                       // milliseconds between deliveries
     float UpgradeNeedResources = 10;
-    float UpgradeMaxResources = 10, UpgradeResourcesAdd = 10, UpgradeUnitTime = 100,
-          UpgradeNeedResourcesDelta = 10;  // what an upgrade adds
+    // What an upgrade adds.
+    float UpgradeMaxResources = 10, UpgradeResourcesAdd = 10, UpgradeUnitTime = 100, UpgradeNeedResourcesDelta = 10;
     std::shared_ptr<TypedValueTable> Enhancements = std::make_shared<TypedValueTable>();
 
     void SetupData(const FightCardAssembly_XML& row);
