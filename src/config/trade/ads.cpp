@@ -12,8 +12,8 @@ namespace pelagor {
 template class CodeTable<AD_XML, AdsRecord>;
 
 static void add(std::vector<AdsGoodsStuffItem>& items, const AdsGoodsStuffItem& item) {
-    if (auto same = std::ranges::find(items, item.GoodsStuffCode, &AdsGoodsStuffItem::GoodsStuffCode); same != items.end())
-        same->Qty += item.Qty;
+    auto same = std::ranges::find(items, item.GoodsStuffCode, &AdsGoodsStuffItem::GoodsStuffCode);
+    if (same != items.end()) same->Qty += item.Qty;
     else items.push_back(item);
 }
 
@@ -25,6 +25,7 @@ void AdsRecord::SetupData(const AD_XML& row) {
     LimitPlayTimes = row.LimitPlayTimes;
     AllLimitPlayTimes = row.AllLimitPlayTimes;
     WaitNext = row.WaitNext;
+
     BaseItems.clear();
     if (Category == ENUM_AdsCategory::Reward)
         for (auto& gain : row.GainProperties) add(BaseItems, {CodeDataToInt(gain.Code), gain.Qty, gain.Order});
@@ -36,19 +37,24 @@ void Ads::SetupData(const PlayerAdsPlayTimesVo& times) {
     LastPlayTime.Set(times.Last_play_time);
 }
 
-void Ads::ApplyEnhanceSets(const EnhanceSetsList& sets) {
+// A percentage of what the ad pays out anyway, or an amount, also of something new.
+static AdsGoodsStuffItem bonusOf(const Data_EnhanceProp& prop, const AdsRecord& record) {
     constexpr int afterTheOthers = 100;
+    auto base = std::ranges::find(record.BaseItems, prop.ReceiveCode, &AdsGoodsStuffItem::GoodsStuffCode);
+    if (base == record.BaseItems.end())
+        return {prop.ReceiveCode, saturate<int>(prop.TPValue.Value), afterTheOthers};
+
+    float quantity = prop.TPValue.Resolve(float(base->Qty));
+    return {prop.ReceiveCode, saturate<int>(quantity), base->Order};
+}
+
+void Ads::ApplyEnhanceSets(const EnhanceSetsList& sets) {
     bonuses_.clear();
     if (record_->Category != ENUM_AdsCategory::Reward) return;
-    for (auto& set : sets) {
-        for (auto& prop : set->GetDataEnhancePropList()) {
-            if (prop.Code != EnhanceAttr::RewardQuantity) continue;
-            auto base = std::ranges::find(record_->BaseItems, prop.ReceiveCode, &AdsGoodsStuffItem::GoodsStuffCode);
-            bool known = base != record_->BaseItems.end();
-            float quantity = known ? prop.TPValue.Resolve(float(base->Qty)) : prop.TPValue.Value;
-            add(bonuses_, {prop.ReceiveCode, saturate<int>(quantity), known ? base->Order : afterTheOthers});
-        }
-    }
+
+    for (auto& set : sets)
+        for (auto& prop : set->GetDataEnhancePropList())
+            if (prop.Code == EnhanceAttr::RewardQuantity) add(bonuses_, bonusOf(prop, *record_));
 }
 
 std::vector<AdsGoodsStuffItem> Ads::GetGoodsStuffList() const {

@@ -45,7 +45,7 @@ public:
     ServerDateTimeValue LastPlayTime;
 
     const AdsRecord& Record() const { return *record_; }
-    DateTime NextPlayTime() const { return LastPlayTime.Value() + record_->WaitNext; }  // up to then it can't be watched again
+    DateTime NextPlayTime() const { return LastPlayTime.Value() + record_->WaitNext; }  // before, it can't be watched
     void SetupData(const PlayerAdsPlayTimesVo& times);
     void ApplyEnhanceSets(const EnhanceSetsList& sets);        // in place of those before
     std::vector<AdsGoodsStuffItem> GetGoodsStuffList() const;  // all that it pays out, in the order to show it

@@ -38,7 +38,9 @@ void Data_Building::SetupData(const Family_XML& row) {
 float Data_Building::GetCurrentResourcesUnit() const {
     float full = float(UnitProduceCount());
     if (UnitProduceInterval() <= 0) return full;
-    float seconds = PGTime::RealtimeSinceStartup() - PGGlobal.GetClientShiftTimeOnServer(LastProduceDateTimeTick(), 0);
+
+    float lastProduced = PGGlobal.GetClientShiftTimeOnServer(LastProduceDateTimeTick(), 0);
+    float seconds = PGTime::RealtimeSinceStartup() - lastProduced;
     return std::clamp(seconds / float(UnitProduceInterval()), 0.f, full);
 }
 

@@ -34,12 +34,15 @@ public:
     int CurrentLevel() const { return Attrs.Whole(BuildingAttr::CurrentLevel); }
     int UnitProduceAmount_Basic() const { return Attrs.Whole(BuildingAttr::UnitProduceAmount); }
     int UnitProduceAmount_Enhance() const {  // what comes on top
-        return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, Attrs.Real(BuildingAttr::UnitProduceAmount)));
+        float basic = Attrs.Real(BuildingAttr::UnitProduceAmount);
+        return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, basic));
     }
     float ResourcTotalCumulativeTime() const { return float(UnitProduceCount()) * float(UnitProduceInterval()); }
     float GetCurrentResourcesUnit() const;  // what it has in store by now, with the part of a unit that is under way
     std::int64_t LastProduceDateTimeTick() const { return Attrs.Date(BuildingAttr::LastProduceDateTime).ticks(); }
-    void SetLastProduceDateTimeTick(std::int64_t ticks) { Attrs.Set(BuildingAttr::LastProduceDateTime, DateTime::of(ticks)); }
+    void SetLastProduceDateTimeTick(std::int64_t ticks) {
+        Attrs.Set(BuildingAttr::LastProduceDateTime, DateTime::of(ticks));
+    }
     float CooldownEndTime() const;  // of an upgrade, on the clock of PGTime::RealtimeSinceStartup()
 
     using Item::SetupData;
@@ -51,12 +54,16 @@ public:
     std::shared_ptr<const Data_EnhanceSets> EnhanceSets;  // of its present level
 
     bool Published() const { return Attrs.IsOn(TechAttr::Published); }
-    ENUM_TechnologyResearchType ResearchType() const { return ENUM_TechnologyResearchType(Attrs.Whole(TechAttr::ResearchType)); }
+    ENUM_TechnologyResearchType ResearchType() const {
+        return ENUM_TechnologyResearchType(Attrs.Whole(TechAttr::ResearchType));
+    }
     int MaxLevel() const { return Attrs.Whole(TechAttr::MaxLevel); }
     std::string IconCode() const { return Attrs.Text(TechAttr::IconCode); }
     ENUM_BuildingCategory UnlockedBy() const {  // the research centre where the table names no building
-        int building = Attrs.Whole(TechAttr::UnlockType), last = int(ENUM_BuildingCategory::ResearchCenter);
-        return ENUM_BuildingCategory(building > 0 && building < last ? building : last);
+        int building = Attrs.Whole(TechAttr::UnlockType);
+        int last = int(ENUM_BuildingCategory::ResearchCenter);
+        bool isNamed = building > 0 && building < last;
+        return ENUM_BuildingCategory(isNamed ? building : last);
     }
     int UnlockLevel() const { return Attrs.Whole(TechAttr::UnlockLevel); }
     int CurrentLevel() const { return Attrs.Whole(TechAttr::CurrentLevel); }

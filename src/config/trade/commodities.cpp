@@ -27,11 +27,12 @@ std::vector<int> Data_BasicCommodityCollection::GetCommodityKinds() const {
     return {kinds.begin(), kinds.end()};
 }
 
-Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityList(int kind, int tab) const {
-    return SortedByCode(Where([=](auto& commodity) { return commodity.Kind() == kind && commodity.Tab() == tab; }));
+auto Data_BasicCommodityCollection::GetCommodityList(int kind, int tab) const -> List {
+    auto isThere = [=](const Data_Commodity& commodity) { return commodity.Kind() == kind && commodity.Tab() == tab; };
+    return SortedByCode(Where(isThere));
 }
 
-OrderedMap<int, Data_BasicCommodityCollection::List> Data_BasicCommodityCollection::GetCommodityTabList(int kind) const {
+auto Data_BasicCommodityCollection::GetCommodityTabList(int kind) const -> OrderedMap<int, List> {
     OrderedMap<int, List> tabs;
     for (auto& commodity : All()) {
         int tab = commodity->Tab();
@@ -40,8 +41,9 @@ OrderedMap<int, Data_BasicCommodityCollection::List> Data_BasicCommodityCollecti
     return tabs;
 }
 
-Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityListWithCurrencyStuffCode(int stuffCode) const {
-    return SortedByCode(Where([=](auto& commodity) { return commodity.CurrencyStuffCode() == stuffCode; }));
+auto Data_BasicCommodityCollection::GetCommodityListWithCurrencyStuffCode(int stuffCode) const -> List {
+    auto isPaidWithIt = [=](const Data_Commodity& commodity) { return commodity.CurrencyStuffCode() == stuffCode; };
+    return SortedByCode(Where(isPaidWithIt));
 }
 
 }  // namespace pelagor

@@ -30,15 +30,20 @@ std::vector<int> Data_BasicExchangeCollection::GetExchangeTypeList() const {
     return {types.begin(), types.end()};
 }
 
-Data_BasicExchangeCollection::List Data_BasicExchangeCollection::GetExchangeList(int type, int subType) const {
-    return SortedByCode(Where([=](auto& exchange) { return exchange.ExchangeType() == type && exchange.ExchangeSubType() == subType; }));
+auto Data_BasicExchangeCollection::GetExchangeList(int type, int subType) const -> List {
+    auto isThere = [=](const Data_Exchange& exchange) {
+        return exchange.ExchangeType() == type && exchange.ExchangeSubType() == subType;
+    };
+    return SortedByCode(Where(isThere));
 }
 
-OrderedMap<int, Data_BasicExchangeCollection::List> Data_BasicExchangeCollection::GetExchangeListsByType(int type) const {
+auto Data_BasicExchangeCollection::GetExchangeListsByType(int type) const -> OrderedMap<int, List> {
     OrderedMap<int, List> lists;
-    for (auto& exchange : All())
-        if (exchange->ExchangeType() == type && !lists.find(exchange->ExchangeSubType()))
-            lists.tryAdd(exchange->ExchangeSubType(), GetExchangeList(type, exchange->ExchangeSubType()));
+    for (auto& exchange : All()) {
+        int subType = exchange->ExchangeSubType();
+        if (exchange->ExchangeType() != type || lists.find(subType)) continue;
+        lists.tryAdd(subType, GetExchangeList(type, subType));
+    }
     return lists;
 }
 

@@ -52,7 +52,9 @@ public:
     AdsExchangeTable() : CodeTable("types", {.NeedsList = true}) {}
     auto GetExchange(int code) const { return Get(code); }
     auto GetOpenedExchanges(int type) const {
-        return Where([=](const Data_ADSExchange& exchange) { return exchange.ExchangeType() == type && exchange.Opened(); });
+        return Where([=](const Data_ADSExchange& exchange) {
+            return exchange.ExchangeType() == type && exchange.Opened();
+        });
     }
 };
 

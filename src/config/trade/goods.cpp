@@ -28,12 +28,14 @@ const AttrSchema StuffAttrs{
 
 ENUM_GoodsType Data_Goods::GoodsType() const {
     int type = Attrs.Whole(GoodsAttr::GoodsType);
-    return type >= 0 && type <= int(ENUM_GoodsType::GeneStone) ? ENUM_GoodsType(type) : ENUM_GoodsType::Undefine;
+    bool isKnown = type >= 0 && type <= int(ENUM_GoodsType::GeneStone);
+    return isKnown ? ENUM_GoodsType(type) : ENUM_GoodsType::Undefine;
 }
 
 Enum_UseLimit Data_Goods::UseRestriction() const {
     int limit = Attrs.Whole(GoodsAttr::UseRestriction);
-    return limit >= int(Enum_UseLimit::None_) && limit <= int(Enum_UseLimit::Task) ? Enum_UseLimit(limit) : Enum_UseLimit::UnableUse;
+    bool isKnown = limit >= int(Enum_UseLimit::None_) && limit <= int(Enum_UseLimit::Task);
+    return isKnown ? Enum_UseLimit(limit) : Enum_UseLimit::UnableUse;
 }
 
 }  // namespace pelagor

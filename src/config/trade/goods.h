@@ -12,14 +12,16 @@ enum class Enum_UseLimit { None_ = -1, UnableUse, AbleUse, Task };
 
 struct GoodsAttr : ItemAttr {
     enum : int {
-        IsPublic = 20001, GoodsType, ObtainAmount, RoleLevel_Min, RoleLevel_Max, IsStackingValid, StakingAmount, UseRestriction,
-        ShowColor, GoodsRarity, IconShadow, IconCode, SellPrice, ForSellValid, ProduceThingsCode, SpeedUpTime,
+        IsPublic = 20001, GoodsType, ObtainAmount, RoleLevel_Min, RoleLevel_Max, IsStackingValid, StakingAmount,
+        UseRestriction, ShowColor, GoodsRarity, IconShadow, IconCode, SellPrice, ForSellValid, ProduceThingsCode,
+        SpeedUpTime,
         Amount = 30000
     };
 };
 struct StuffAttr : ItemAttr {
     enum : int {
-        IsPublic = 20001, StuffType, IsStackingValid, StakingAmount, ShowColor, IconShadow, IconCode, SalePrice, ForSaleValid, SpeedUpTime,
+        IsPublic = 20001, StuffType, IsStackingValid, StakingAmount, ShowColor, IconShadow, IconCode, SalePrice,
+        ForSaleValid, SpeedUpTime,
         Amount = 30000
     };
 };

@@ -18,7 +18,8 @@ struct ToolMailInfo : MailInfoVo {
     std::vector<PropertyTypeQtyVo> QtyList;
     static const Fields fields;
 };
-const Fields ToolMailInfo::fields{FIELDS(ToolMailInfo, ID, Category, Subjet, Sender_Name, Active_Time, Expired_Time, Content, QtyList)};
+const Fields ToolMailInfo::fields{
+    FIELDS(ToolMailInfo, ID, Category, Subjet, Sender_Name, Active_Time, Expired_Time, Content, QtyList)};
 
 std::string fileOf(std::string_view pattern) {
     return fill(pattern, {std::to_string(PGGlobal.PlayerID), std::to_string(PGGlobal.GameServerID)});
@@ -51,20 +52,29 @@ void MailRecord::SetupData(const ToolMailInfoVo& mail) {
 }
 
 std::shared_ptr<MailRecord> Data_BasicMailCollection::GetMail(int code, bool hasGains) const {
-    if (auto mail = Get(code); mail && mail->HasGains() == hasGains) return mail;
+    auto mail = Get(code);
+    if (mail && mail->HasGains() == hasGains) return mail;
+
     auto cached = cached_.find({code, hasGains});
     return cached == cached_.end() ? nullptr : cached->second;
 }
 
-template <class Vo> std::shared_ptr<MailRecord> Data_BasicMailCollection::addCached(const Vo& mail, bool hasGains) {
+template <class Vo>
+std::shared_ptr<MailRecord> Data_BasicMailCollection::addCached(const Vo& mail, bool hasGains) {
     if (auto known = GetMail(mail.ID, hasGains)) return known;
+
     auto record = std::make_shared<MailRecord>();
     record->SetupData(mail);
-    return cached_[{mail.ID, hasGains}] = record;
+    cached_[{mail.ID, hasGains}] = record;
+    return record;
 }
 
-std::shared_ptr<MailRecord> Data_BasicMailCollection::AddCachedMail(const MailInfoVo& mail) { return addCached(mail, false); }
-std::shared_ptr<MailRecord> Data_BasicMailCollection::AddCachedMail(const ToolMailInfoVo& mail) { return addCached(mail, true); }
+std::shared_ptr<MailRecord> Data_BasicMailCollection::AddCachedMail(const MailInfoVo& mail) {
+    return addCached(mail, false);
+}
+std::shared_ptr<MailRecord> Data_BasicMailCollection::AddCachedMail(const ToolMailInfoVo& mail) {
+    return addCached(mail, true);
+}
 
 void Data_BasicMailCollection::LoadCachedMail() {
     cached_.clear();
@@ -77,9 +87,11 @@ std::vector<MailInfoVo> Data_BasicMailCollection::LoadCommonMail() {
 }
 
 std::vector<ToolMailInfoVo> Data_BasicMailCollection::LoadToolMail() {
+    auto cached = PGUserData::LoadFromFile<ToolMailInfo>(fileOf(ToolMailFile));
+    if (!cached) return {};
+
     std::vector<ToolMailInfoVo> mails;
-    if (auto cached = PGUserData::LoadFromFile<ToolMailInfo>(fileOf(ToolMailFile)))
-        for (auto& mail : *cached) mails.push_back({mail, mail.QtyList});
+    for (auto& mail : *cached) mails.push_back({mail, mail.QtyList});
     return mails;
 }
 

@@ -27,8 +27,8 @@ struct MailRecord {
     void SetupData(const ToolMailInfoVo& mail);
 };
 
-// The mails that the tables know, and those that the server described before: they are kept in files, one pair for each
-// player on each server.
+// The mails that the tables know, and those that the server described before:
+// they are kept in files, one pair for each player on each server.
 class Data_BasicMailCollection : public CodeTable<Mail_XML, MailRecord> {
 public:
     Data_BasicMailCollection() : CodeTable("Mails", {.ReportsRepeated = true}) {}

@@ -16,8 +16,10 @@ static std::map<int, std::int64_t> sums(const Things& things) {
 
 Things MissingOf(const Things& cost, const Means& means) {
     Things missing;
-    for (auto& [code, amount] : sums(cost))
-        if (auto more = amount - means.AmountOf(code); more > 0) missing.push_back({code, saturate<int>(more)});
+    for (auto& [code, amount] : sums(cost)) {
+        auto more = amount - means.AmountOf(code);
+        if (more > 0) missing.push_back({code, saturate<int>(more)});
+    }
     return missing;
 }
 
@@ -25,11 +27,14 @@ Missing MissingForUpgrade(const Data_UpgradeNeedAttr& need, const Means& means, 
     Missing missing;
     if (means.PlayerLevel < need.LimitedPlayerLevel) missing.PlayerLevel = need.LimitedPlayerLevel;
     if (ownerPhase < need.LimitedOwnerPhase) missing.OwnerPhase = need.LimitedOwnerPhase;
+
     auto building = ENUM_BuildingCategory(need.LimitedBySubGrp);
-    if (need.LimitedBySubGrp > 0 && means.BuildingLevel(building) < need.LimitedSubGrpLevel) {
+    bool needsBuilding = need.LimitedBySubGrp > 0;
+    if (needsBuilding && means.BuildingLevel(building) < need.LimitedSubGrpLevel) {
         missing.Building = building;
         missing.BuildingLevel = need.LimitedSubGrpLevel;
     }
+
     missing.Things = MissingOf(need.NeedThingsList, means);
     return missing;
 }
@@ -41,7 +46,8 @@ ENUM_UpgradeStatus LearningStatus(const Data_UpgradeNeedAttr* need, bool isLastL
 }
 
 int CountToHurry(double secondsLeft, int seconds) {
-    return secondsLeft > 0 && seconds > 0 ? saturate<int>(std::ceil(secondsLeft / seconds)) : 0;
+    if (secondsLeft <= 0 || seconds <= 0) return 0;
+    return saturate<int>(std::ceil(secondsLeft / seconds));
 }
 
 static void takeAway(Things& stacks, Data_NeedThings paid) {
@@ -54,18 +60,23 @@ static void takeAway(Things& stacks, Data_NeedThings paid) {
     std::erase_if(stacks, [](auto& stack) { return stack.Quantity < 1; });
 }
 
+// What is there already fills up first.
+static std::int64_t newCellsFor(const Data_Goods& goods, std::int64_t amount, const Things& stacks) {
+    int most = goods.IsStackingValid() ? std::max(goods.StakingAmount(), 1) : 1;
+    for (auto& stack : stacks)
+        if (stack.Code == goods.Code()) amount -= std::max(most - stack.Quantity, 0);
+    return (std::max<std::int64_t>(amount, 0) + most - 1) / most;
+}
+
 bool HasRoomFor(const GoodsTable& goods, Things stacks, int cells, const Things& gains, const Things& paid) {
     for (auto& one : paid) takeAway(stacks, one);
+
     std::int64_t taken = stacks.size();
     bool fits = true;  // also into a backpack that is too full already, if nothing has to go there
     for (auto& [code, amount] : sums(gains)) {
         auto kind = goods.GetGoods(code);
         if (!kind) continue;
-        int most = kind->IsStackingValid() ? std::max(kind->StakingAmount(), 1) : 1;
-        auto left = amount;
-        for (auto& stack : stacks)  // what is there already fills up first
-            if (stack.Code == code) left -= std::max(most - stack.Quantity, 0);
-        taken += (std::max<std::int64_t>(left, 0) + most - 1) / most;
+        taken += newCellsFor(*kind, amount, stacks);
         fits = taken <= cells;
     }
     return fits;

@@ -22,8 +22,16 @@ std::vector<Data_NeedThings> needThings(const std::vector<UpgradeNeedProperty_XM
 }  // namespace
 
 void Data_UpgradeNeedAttr::SetupData(const UpgradeNeedLevel_XML& row) {
-    *this = {row.Level, row.NeedPoint, row.LimitedPlayerLevel, row.LimitedOwnerPhase, row.LimitedBySubGrp, row.LimitedSubGrpLevel,
-             row.UpgradeTime, row.Desc, row.UpgradeDesc, needThings(row.Properties)};
+    Level = row.Level;
+    NeedExpPoint = row.NeedPoint;
+    LimitedPlayerLevel = row.LimitedPlayerLevel;
+    LimitedOwnerPhase = row.LimitedOwnerPhase;
+    LimitedBySubGrp = row.LimitedBySubGrp;
+    LimitedSubGrpLevel = row.LimitedSubGrpLevel;
+    UpgradeTime = row.UpgradeTime;
+    Desc = row.Desc;
+    UpgradeDesc = row.UpgradeDesc;
+    NeedThingsList = needThings(row.Properties);
 }
 
 int UpgradeNeedAttrTable::GetNeedExp(int level) const {
@@ -57,8 +65,12 @@ int UpgradeNeedLevelTable::GetNeedExp(int level) const {
 }
 
 void Data_VisualUpgradeNeed::SetupData(const VisualUpgradeNeedType_XML& row) {
-    *this = {CodeDataToInt(row.Code), row.Phase, CodeDataToInt(row.FirstVisualCode), CodeDataToInt(row.NextVisualCode),
-             CodeDataToInt(row.ExchangeSourceCode), needThings(row.Properties)};
+    Code = CodeDataToInt(row.Code);
+    Phase = row.Phase;
+    FirstVisualCode = CodeDataToInt(row.FirstVisualCode);
+    NextVisualCode = CodeDataToInt(row.NextVisualCode);
+    ExchangeSourceCode = CodeDataToInt(row.ExchangeSourceCode);
+    NeedThingsList = needThings(row.Properties);
 }
 
 std::shared_ptr<Data_VisualUpgradeNeed> VisualUpgradeNeedTable::GetNextVisualNeed(int code) const {
@@ -67,9 +79,10 @@ std::shared_ptr<Data_VisualUpgradeNeed> VisualUpgradeNeedTable::GetNextVisualNee
 }
 
 std::vector<int> VisualUpgradeNeedTable::GetVisualChain(int code) const {
-    std::vector<int> chain;
     auto need = Get(code);
     if (need) need = Get(need->FirstVisualCode);
+
+    std::vector<int> chain;
     while (need && std::ranges::find(chain, need->Code) == chain.end()) {
         chain.push_back(need->Code);
         need = Get(need->NextVisualCode);
@@ -78,8 +91,9 @@ std::vector<int> VisualUpgradeNeedTable::GetVisualChain(int code) const {
 }
 
 std::vector<int> VisualUpgradeNeedTable::GetExchangedFrom(int sourceCode) const {
+    auto comesFromIt = [=](const Data_VisualUpgradeNeed& need) { return need.ExchangeSourceCode == sourceCode; };
     std::vector<int> codes;
-    for (auto& need : Where([=](auto& need) { return need.ExchangeSourceCode == sourceCode; })) codes.push_back(need->Code);
+    for (auto& need : Where(comesFromIt)) codes.push_back(need->Code);
     return codes;
 }
 

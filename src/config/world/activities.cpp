@@ -35,10 +35,11 @@ void Data_Activity_Area::SetupData(const Area_XML& row) {
     Data_WorldMap_Area::SetupData(row);
     ReleaseTimes::Read(row);
     RuleInfo = ResolveMessages(row.RuleInfo);
+    if (row.StepMine) StepMine = readStepMine(*row.StepMine);
+
     auto image = split(row.AreaAssetName, ",");
     UIImageName = image[0];
     if (image.size() > 1) ImageCode = CodeDataToInt(image[1]);
-    if (row.StepMine) StepMine = readStepMine(*row.StepMine);
 }
 
 void Data_Activity::SetupData(const Activity_XML& row) {
@@ -52,19 +53,27 @@ void Data_Activity::SetupData(const Activity_XML& row) {
     RuleInfo = ResolveMessages(row.RuleInfo);
     IconName = row.IconName;
     EntryIconName = row.EntryIconName;
+
     for (auto& areaRow : row.Items) {
         if (!parseNumber<int>(areaRow.Type)) continue;
         auto area = std::make_shared<Data_Activity_Area>();
         area->SetupData(areaRow);
-        if (!areas_.tryAdd(area->ID, area)) logError("Activity " + row.Code + " has area " + areaRow.Type + " twice");
+        bool isNew = areas_.tryAdd(area->ID, area);
+        if (!isNew) logError("Activity " + row.Code + " has area " + areaRow.Type + " twice");
     }
-    if (row.StepMineReward)
-        for (auto& reward : row.StepMineReward->Items)
-            if (!StepMineRewardPoints.tryAdd(reward.Value, {reward.Value, 1, ReadGains(reward.Items)}))
-                logError("Activity " + row.Code + " has two rewards for " + std::to_string(reward.Value) + " points");
+
+    if (row.StepMineReward) readPointRewards(*row.StepMineReward, row.Code);
     if (row.SurvivalRankReward)
         for (auto& [start, end, gains] : row.SurvivalRankReward->Items)
             SurvivalRankRewardRankList.push_back({start, end, ReadGains(gains)});
+}
+
+void Data_Activity::readPointRewards(const StepMineReward_XML& rewards, const std::string& activity) {
+    for (auto& [points, gains] : rewards.Items) {
+        Data_StepMineRewardPoint reward{.Value = points, .GainPropList = ReadGains(gains)};
+        bool isNew = StepMineRewardPoints.tryAdd(points, std::move(reward));
+        if (!isNew) logError("Activity " + activity + " has two rewards for " + std::to_string(points) + " points");
+    }
 }
 
 std::vector<std::shared_ptr<Data_Activity_Area>> Data_Activity::GetDataActivityAreaList() const {
@@ -74,7 +83,8 @@ std::vector<std::shared_ptr<Data_Activity_Area>> Data_Activity::GetDataActivityA
 }
 
 void Data_Activity::SetRewardPointStatus(int points, int status) {
-    if (auto reward = StepMineRewardPoints.find(points)) reward->Record_Status = status;
+    auto reward = StepMineRewardPoints.find(points);
+    if (reward) reward->Record_Status = status;
 }
 
 // Both numbers, or none.

@@ -63,6 +63,8 @@ public:
     void SetRewardPointStatus(int points, int status);
 
 private:
+    void readPointRewards(const StepMineReward_XML& rewards, const std::string& activity);
+
     OrderedMap<int, std::shared_ptr<Data_Activity_Area>> areas_;
 };
 

@@ -15,9 +15,13 @@ WorldMapTable::WorldMapTable(WorldMapTable* other) : CodeTable("areas", {.Report
 bool WorldMapTable::Load(const TableSource& source, const std::string& fileName) {
     bool ok = CodeTable::Load(source, fileName);
     if (!other_) return ok;
+
     auto areas = Replace(records_);
-    for (auto& [areaNo, area] : other_->Replace(other_->records_))
-        if (!areas.tryAdd(areaNo, area)) logError(fileName + ": area " + std::to_string(areaNo) + " is also in the other table");
+    auto others = other_->Replace(other_->records_);
+    for (auto& [areaNo, area] : others) {
+        bool isNew = areas.tryAdd(areaNo, area);
+        if (!isNew) logError(fileName + ": area " + std::to_string(areaNo) + " is also in the other table");
+    }
     Replace(records_, std::move(areas));
     return ok;
 }

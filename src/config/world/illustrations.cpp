@@ -39,31 +39,40 @@ const AttrSchema IlluChapterAttrs{
               {IlluChapterAttr::FirstIlluCell, IlluChapterAttr::LastIlluCell, Int},
               {IlluChapterAttr::FirstAsmCell, IlluChapterAttr::LastAsmCell, Int}}};
 
-int Data_Illu::GetLockCondition(ENUM_IlluLockConditionType type) const { return Attrs.Has(int(type)) ? Attrs.Whole(int(type)) : INT_MAX; }
+int Data_Illu::GetLockCondition(ENUM_IlluLockConditionType type) const {
+    return Attrs.Has(int(type)) ? Attrs.Whole(int(type)) : INT_MAX;
+}
 
 // ---- Assemblies ----
 
+constexpr int cellsOfAssembly = 4;
+static bool isCell(int cell) { return cell >= 0 && cell < cellsOfAssembly; }
+
 int Data_IlluAsm::ofCell(int firstAttr, int cell) const {
-    return cell >= 0 && cell < 4 && Attrs.Has(firstAttr + cell) ? Attrs.Whole(firstAttr + cell) : -1;
+    if (!isCell(cell) || !Attrs.Has(firstAttr + cell)) return -1;
+    return Attrs.Whole(firstAttr + cell);
 }
 
 void Data_IlluAsm::SetCellBindedIlluID(int cell, int id) {
-    if (cell >= 0 && cell < 4) Attrs.Set(IlluAsmAttr::Cell1_BindedIlluID + cell, id);
+    if (isCell(cell)) Attrs.Set(IlluAsmAttr::Cell1_BindedIlluID + cell, id);
 }
 
 bool Data_IlluAsm::EnhancedEnabled() const {
-    bool any = false;
-    for (int cell = 0; cell < 4; ++cell) {
-        if (GetCellStarLimitedNum(cell) <= 0) continue;
+    bool hasCells = false;
+    for (int cell = 0; cell < cellsOfAssembly; ++cell) {
+        bool isThere = GetCellStarLimitedNum(cell) > 0;
+        if (!isThere) continue;
         if (GetCellBindedIlluID(cell) < 0) return false;
-        any = true;
+        hasCells = true;
     }
-    return any;
+    return hasCells;
 }
 
 // ---- Chapters ----
 
-template <class Thing, class F> static std::shared_ptr<Thing> first(const std::map<int, std::shared_ptr<Thing>>& cells, F fits) {
+template <class Thing> using Cells = std::map<int, std::shared_ptr<Thing>>;
+
+template <class Thing, class F> static std::shared_ptr<Thing> first(const Cells<Thing>& cells, F fits) {
     auto at = std::ranges::find_if(cells, [&](auto& cell) { return fits(cell.first, *cell.second); });
     return at == cells.end() ? nullptr : at->second;
 }
@@ -88,41 +97,51 @@ std::shared_ptr<Data_IlluAsm> Data_IlluChapter::GetRelatedIlluAsmByCode(int code
 }
 
 void Data_IlluChapter::BuildFromTables(const IllustrationCollection& illus, const IlluAsmTable& asms) {
-    for (int i = 0; i < 5; ++i) {
+    constexpr int illuCells = 5, asmCells = 4;
+    for (int i = 0; i < illuCells; ++i) {
         auto cell = IndexToRelatedIlluCellAttrType(i);
-        if (auto illu = illus.GetIllu(GetRelatedIlluCode(cell))) Illus[int(cell)] = illu;
+        auto illu = illus.GetIllu(GetRelatedIlluCode(cell));
+        if (illu) Illus[int(cell)] = illu;
     }
-    for (int i = 0; i < 4; ++i) {
+
+    for (int i = 0; i < asmCells; ++i) {
         auto cell = IndexToRelatedIlluAsmCellAttrType(i);
-        if (auto assembly = asms.GetIlluAsm(GetRelatedIlluAsmCode(cell))) Asms[int(cell)] = assembly;
+        auto assembly = asms.GetIlluAsm(GetRelatedIlluAsmCode(cell));
+        if (assembly) Asms[int(cell)] = assembly;
     }
 }
 
 // What the configured chapter doesn't know asks for the first cell.
-template <class Thing> static void addOwned(std::map<int, std::shared_ptr<Thing>>& cells, const std::vector<EntityVo>& entities,
-                                            const std::map<int, std::shared_ptr<Thing>>* configured, int firstCell,
-                                            const std::string& chapter) {
+template <class Thing>
+static void addOwned(Cells<Thing>& cells, const std::vector<EntityVo>& entities, const Cells<Thing>& configured,
+                     int firstCell, const std::string& chapter) {
     cells.clear();
     for (auto& entity : entities) {
         auto thing = std::make_shared<Thing>();
-        int code = CodeDataToInt(entity.TypeCode), cell = firstCell;
-        if (configured) {
-            auto known = std::ranges::find_if(*configured, [&](auto& entry) { return entry.second->Code() == code; });
-            if (known != configured->end()) {
-                cell = known->first;
-                thing->AssignAttr(*known->second);
-            }
+        int cell = firstCell;
+
+        int code = CodeDataToInt(entity.TypeCode);
+        auto known = std::ranges::find_if(configured, [=](auto& entry) { return entry.second->Code() == code; });
+        if (known != configured.end()) {
+            cell = known->first;
+            thing->AssignAttr(*known->second);
         }
         thing->SetupData(entity);
-        if (!cells.try_emplace(cell, thing).second)
-            logError("Chapter " + chapter + ": cell " + std::to_string(cell) + " is taken, " + entity.TypeCode + " is left out");
+
+        bool isFree = cells.try_emplace(cell, thing).second;
+        if (!isFree)
+            logError("Chapter " + chapter + ": cell " + std::to_string(cell) + " is taken, " + entity.TypeCode +
+                     " is left out");
     }
 }
 
 void Data_IlluChapter::SetupData(const PlayerAtlasSectionVo& section, const Data_IlluChapter* configured) {
     if (configured) Attrs.Share(configured->Attrs);
-    addOwned(Illus, section.Atlas, configured ? &configured->Illus : nullptr, IlluChapterAttr::FirstIlluCell, Name());
-    addOwned(Asms, section.Atlas_sets, configured ? &configured->Asms : nullptr, IlluChapterAttr::FirstAsmCell, Name());
+
+    const Data_IlluChapter empty;
+    const auto& known = configured ? *configured : empty;
+    addOwned(Illus, section.Atlas, known.Illus, IlluChapterAttr::FirstIlluCell, Name());
+    addOwned(Asms, section.Atlas_sets, known.Asms, IlluChapterAttr::FirstAsmCell, Name());
 }
 
 void Data_IlluChapter::AttachEnhanceSets(const UpgradeEnhanceTable& illuSets, const IlluAsmEnhanceTable& asmSets) {
@@ -134,8 +153,12 @@ void Data_IlluChapter::DeliverEnhance(IEnhanceReceiver& receiver, ENUM_PGGroupTy
     EnhanceSetsList sets;
     for (auto& [cell, illu] : Illus)
         if (illu->RefEnhanceSets) sets.push_back(illu->RefEnhanceSets);
-    for (auto& [cell, assembly] : Asms)
-        if (assembly->EnhancedEnabled()) sets.insert(sets.end(), assembly->RefEnhanceSetsList.begin(), assembly->RefEnhanceSetsList.end());
+
+    for (auto& [cell, assembly] : Asms) {
+        if (!assembly->EnhancedEnabled()) continue;
+        auto& more = assembly->RefEnhanceSetsList;
+        sets.insert(sets.end(), more.begin(), more.end());
+    }
     DeliverEnhanceSets(sets, group, receiver);
 }
 

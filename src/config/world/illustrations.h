@@ -1,5 +1,5 @@
-// The illustration collection: a chapter has cells for illustrations and for assemblies, and an assembly has cells to which
-// the player binds illustrations. Both enhance other things.
+// The illustration collection: a chapter has cells for illustrations and for assemblies,
+// and an assembly has cells to which the player binds illustrations. Both enhance other things.
 #pragma once
 #include "config/heroes/enhance.h"
 #include "config/reading/items.h"
@@ -15,7 +15,10 @@ struct IlluAttr : ItemAttr {
     };
 };
 struct IlluAsmAttr : ItemAttr {
-    enum : int { Cell1_StarLimited = 20001, Cell4_StarLimited = 20004, Cell1_BindedIlluID = 40000, EnhancedEnabled = 40004 };
+    enum : int {
+        Cell1_StarLimited = 20001, Cell4_StarLimited = 20004,
+        Cell1_BindedIlluID = 40000, EnhancedEnabled = 40004
+    };
 };
 struct IlluChapterAttr : ItemAttr {
     enum : int {
@@ -25,18 +28,20 @@ struct IlluChapterAttr : ItemAttr {
 };
 
 enum class ENUM_IlluLockInfoType {
-    BodyTypeInfo = IlluAttr::FirstLockInfo, LifeInfo, LivingAreaInfo, FoodInfo, SurvivalStatusInfo, NaturalEnemyInfo, FeatureInfo,
-    TroubleInfo
+    BodyTypeInfo = IlluAttr::FirstLockInfo, LifeInfo, LivingAreaInfo, FoodInfo, SurvivalStatusInfo, NaturalEnemyInfo,
+    FeatureInfo, TroubleInfo
 };
 enum class ENUM_IlluLockConditionType {
-    BodyTypeLock = IlluAttr::FirstLockCondition, LifeLock, LivingAreaLock, FoodLock, SurvivalStatusLock, NaturalEnemyLock, FeatureLock,
-    TroubleLock, IconSmallLock
+    BodyTypeLock = IlluAttr::FirstLockCondition, LifeLock, LivingAreaLock, FoodLock, SurvivalStatusLock,
+    NaturalEnemyLock, FeatureLock, TroubleLock, IconSmallLock
 };
 enum class ENUM_RelatedIlluCellAttrType {
-    RelatedIlluCell1 = IlluChapterAttr::FirstIlluCell, RelatedIlluCell2, RelatedIlluCell3, RelatedIlluCell4, RelatedIlluCell5
+    RelatedIlluCell1 = IlluChapterAttr::FirstIlluCell, RelatedIlluCell2, RelatedIlluCell3, RelatedIlluCell4,
+    RelatedIlluCell5
 };
 enum class ENUM_RelatedIlluAsmCellAttrType {
-    RelatedAssemblyCell1 = IlluChapterAttr::FirstAsmCell, RelatedAssemblyCell2, RelatedAssemblyCell3, RelatedAssemblyCell4
+    RelatedAssemblyCell1 = IlluChapterAttr::FirstAsmCell, RelatedAssemblyCell2, RelatedAssemblyCell3,
+    RelatedAssemblyCell4
 };
 
 // A chapter has five illustrations and four assemblies; their places are counted from 0.
@@ -102,7 +107,9 @@ public:
     std::map<int, std::shared_ptr<Data_IlluAsm>> Asms;
 
     int Order() const { return Attrs.Whole(IlluChapterAttr::Order); }
-    StageNumbers OpenedByStageStruct() const { return StageNumbers::SplitStageCode(Attrs.Text(IlluChapterAttr::OpenedByStageCode)); }
+    StageNumbers OpenedByStageStruct() const {
+        return StageNumbers::SplitStageCode(Attrs.Text(IlluChapterAttr::OpenedByStageCode));
+    }
 
     // What the tables put into a cell; 0: nothing.
     int GetRelatedIlluCode(ENUM_RelatedIlluCellAttrType cell) const { return Attrs.Whole(int(cell)); }

@@ -17,8 +17,11 @@ bool ReleaseTimes::CheckFrequency(DateTime now) const {
 }
 
 bool ReleaseTimes::CheckTime(DateTime now) const {
-    if (!ReleaseStart.HasTime || !ReleaseEnd.HasTime) return ReleaseStart.HasTime == ReleaseEnd.HasTime;
-    return DateTimeCalculate::TimeBetween(now.ticks() % DateTime::ticksPerDay, ReleaseStart.TimeOfDay(), ReleaseEnd.TimeOfDay());
+    if (ReleaseStart.HasTime != ReleaseEnd.HasTime) return false;
+    if (!ReleaseStart.HasTime) return true;
+
+    auto timeOfDay = now.ticks() % DateTime::ticksPerDay;
+    return DateTimeCalculate::TimeBetween(timeOfDay, ReleaseStart.TimeOfDay(), ReleaseEnd.TimeOfDay());
 }
 
 }  // namespace pelagor

@@ -16,14 +16,18 @@ std::vector<Data_GainProperty> ReadGains(const std::vector<GainProp_XML>& rows) 
     auto whole = [](const std::string& text) { return saturate<int>(ParseFloatValue(text)); };
     std::vector<Data_GainProperty> gains;
     for (auto& row : rows)
-        gains.push_back({CodeDataToInt(row.Code), ParseFloatValue(row.Probability), whole(row.Qty), whole(row.Min_qty), whole(row.Max_qty),
-                         ENUM_GainCategoryType(whole(row.Category))});
+        gains.push_back({.Code = CodeDataToInt(row.Code),
+                         .Probability = ParseFloatValue(row.Probability),
+                         .Qty = whole(row.Qty),
+                         .Min_qty = whole(row.Min_qty),
+                         .Max_qty = whole(row.Max_qty),
+                         .Category = ENUM_GainCategoryType(whole(row.Category))});
     return gains;
 }
 
 StageNumbers StageNumbers::SplitStageCode(std::string_view code) {
-    return {SplitCodeDataToInt(code, CodeSeparator, 0), SplitCodeDataToInt(code, CodeSeparator, 1),
-            SplitCodeDataToInt(code, CodeSeparator, 2)};
+    auto part = [=](std::size_t index) { return SplitCodeDataToInt(code, CodeSeparator, index); };
+    return {part(0), part(1), part(2)};
 }
 
 // ---- Stages ----
@@ -34,6 +38,7 @@ void Data_WorldMap_Stage::SetupData(const Stage_XML& row) {
     NodeIndex = area;
     LineIndex = line;
     StageIndex = stage;
+
     ActionCost = row.ActionCost;
     EntryThingsCode = CodeDataToInt(row.EntryThingsCode);
     EntryThingsQty = row.EntryThingsQty;
@@ -46,14 +51,15 @@ void Data_WorldMap_Stage::SetupData(const Stage_XML& row) {
 }
 
 ENUM_WorldMap_StageStatus Data_WorldMap_Stage::Status() const {
+    using enum ENUM_WorldMap_StageStatus;
     auto status = ENUM_WorldMap_StageStatus(status_);
-    return status == ENUM_WorldMap_StageStatus::Opened || status == ENUM_WorldMap_StageStatus::Pass ? status
-                                                                                                    : ENUM_WorldMap_StageStatus::Locked;
+    return status == Opened || status == Pass ? status : Locked;
 }
 
 std::vector<Data_GainProperty> Data_WorldMap_Stage::GetSortedGainPropList() const {
     std::map<std::pair<ENUM_GainCategoryType, int>, Data_GainProperty> sorted;
     for (auto& gain : GainPropList) sorted[{gain.Category, gain.Code}] = gain;
+
     std::vector<Data_GainProperty> gains;
     for (auto& [key, gain] : sorted) gains.push_back(gain);
     return gains;
@@ -65,15 +71,19 @@ void Data_WorldMap_Line::SetupData(const Line_XML& row) {
     LineNo = StageNumbers::SplitStageCode(row.Code).Line;
     Name = ResolveMessages(row.Name);
     GainPropList = ReadGains(row.GainRewards);
+
     for (auto& stageRow : row.Items) {
         auto stage = std::make_shared<Data_WorldMap_Stage>();
         stage->SetupData(stageRow);
-        if (stage->StageIndex != -1 && !StageList.try_emplace(stage->StageIndex, stage).second)
-            logError("Stage " + stageRow.Code + " is there twice");
+        if (stage->StageIndex == -1) continue;
+        bool isNew = StageList.try_emplace(stage->StageIndex, stage).second;
+        if (!isNew) logError("Stage " + stageRow.Code + " is there twice");
     }
 }
 
-std::shared_ptr<Data_WorldMap_Stage> Data_WorldMap_Line::GetStage(int stageNo) const { return findIn(StageList, stageNo); }
+std::shared_ptr<Data_WorldMap_Stage> Data_WorldMap_Line::GetStage(int stageNo) const {
+    return findIn(StageList, stageNo);
+}
 
 int Data_WorldMap_Line::GetTotalStarCount() const {
     int stars = 0;
@@ -87,14 +97,20 @@ void Data_WorldMap_Area::SetupData(const Area_XML& row) {
     ID = parseNumber<int>(row.Type).value_or(-1);
     Name = ResolveMessages(row.Name);
     SetRecordStatus(ENUM_WorldMap_AreaStatus(row.DefaultStatus), true);
+
     for (auto& lineRow : row.Items) {
         auto line = std::make_shared<Data_WorldMap_Line>();
         line->SetupData(lineRow);
-        if (line->LineNo != -1 && !LineList.try_emplace(line->LineNo, line).second) logError("Line " + lineRow.Code + " is there twice");
+        if (line->LineNo == -1) continue;
+        bool isNew = LineList.try_emplace(line->LineNo, line).second;
+        if (!isNew) logError("Line " + lineRow.Code + " is there twice");
     }
-    for (auto& [stars, thing, quantity] : row.StarRewardItems)
-        if (!StarRewards.try_emplace(stars, Data_WorldMap_StarRewards{stars, CodeDataToInt(thing), quantity}).second)
-            logError("Area " + row.Type + " has two rewards for " + std::to_string(stars) + " stars");
+
+    for (auto& [stars, thing, quantity] : row.StarRewardItems) {
+        Data_WorldMap_StarRewards reward{stars, CodeDataToInt(thing), quantity};
+        bool isNew = StarRewards.try_emplace(stars, reward).second;
+        if (!isNew) logError("Area " + row.Type + " has two rewards for " + std::to_string(stars) + " stars");
+    }
 }
 
 std::shared_ptr<Data_WorldMap_Line> Data_WorldMap_Area::GetLine(int lineNo) const { return findIn(LineList, lineNo); }
@@ -122,14 +138,17 @@ bool Data_WorldMap_Area::CheckNewRecordStatus(bool seen) {
 }
 
 void Data_WorldMap_Area::SetStarRewardStatus(int starCount, ENUM_WorldMap_RewardStatus status) {
-    if (auto reward = StarRewards.find(starCount); reward != StarRewards.end()) reward->second.Record_RewardStatus = status;
+    auto reward = StarRewards.find(starCount);
+    if (reward != StarRewards.end()) reward->second.Record_RewardStatus = status;
 }
 
 void Data_WorldMap_Area::RefreshStarRewards() {
     using enum ENUM_WorldMap_RewardStatus;
     int stars = GetAllLineTotalStarCount();
-    for (auto& [needed, reward] : StarRewards)
-        if (needed <= stars && reward.Record_RewardStatus == Unavailable) reward.Record_RewardStatus = Available;
+    for (auto& [needed, reward] : StarRewards) {
+        bool isReached = needed <= stars;
+        if (isReached && reward.Record_RewardStatus == Unavailable) reward.Record_RewardStatus = Available;
+    }
 }
 
 // ---- What servers say ----
@@ -144,31 +163,43 @@ std::shared_ptr<Data_WorldMap_Stage> WorldMapAreas::GetStage(int areaNo, int lin
     return area ? area->GetStage(lineNo, stageNo) : nullptr;
 }
 
-std::vector<std::shared_ptr<Data_WorldMap_Area>> WorldMapAreas::ApplyMapAreas(const std::vector<PlayerMapArea>& areas, bool seen) const {
+// What servers send may be a number that has no meaning.
+static ENUM_WorldMap_AreaStatus areaStatusOf(int number) {
+    using enum ENUM_WorldMap_AreaStatus;
+    bool isKnown = number >= int(Processing) && number <= int(Locked);
+    return isKnown ? ENUM_WorldMap_AreaStatus(number) : Locked;
+}
+
+static ENUM_WorldMap_RewardStatus rewardStatusOf(int number) {
     using enum ENUM_WorldMap_RewardStatus;
+    auto status = ENUM_WorldMap_RewardStatus(number);
+    return status == Available || status == Obtained ? status : Unavailable;
+}
+
+std::vector<std::shared_ptr<Data_WorldMap_Area>> WorldMapAreas::ApplyMapAreas(const std::vector<PlayerMapArea>& areas,
+                                                                              bool seen) const {
     std::vector<std::shared_ptr<Data_WorldMap_Area>> changed;
     for (auto& [number, status, rewards] : areas) {
         auto areaNo = parseNumber<int>(number);
         auto area = areaNo ? GetArea(*areaNo) : nullptr;
         if (!area) continue;
-        bool known = status >= int(ENUM_WorldMap_AreaStatus::Processing) && status <= int(ENUM_WorldMap_AreaStatus::Locked);
-        area->SetRecordStatus(known ? ENUM_WorldMap_AreaStatus(status) : ENUM_WorldMap_AreaStatus::Locked, seen);
-        for (auto& reward : rewards) {
-            auto taken = ENUM_WorldMap_RewardStatus(reward.Status);
-            area->SetStarRewardStatus(reward.Star_Qty, taken == Available || taken == Obtained ? taken : Unavailable);
-        }
+
+        area->SetRecordStatus(areaStatusOf(status), seen);
+        for (auto& reward : rewards) area->SetStarRewardStatus(reward.Star_Qty, rewardStatusOf(reward.Status));
         area->RefreshStarRewards();
         changed.push_back(std::move(area));
     }
     return changed;
 }
 
-std::vector<std::shared_ptr<Data_WorldMap_Stage>> WorldMapAreas::ApplyStages(const std::vector<PlayerStageVo>& stages) const {
+std::vector<std::shared_ptr<Data_WorldMap_Stage>> WorldMapAreas::ApplyStages(
+    const std::vector<PlayerStageVo>& stages) const {
     std::vector<std::shared_ptr<Data_WorldMap_Stage>> changed;
     for (auto& record : stages) {
         auto [areaNo, lineNo, stageNo] = StageNumbers::SplitStageCode(record.Stage_Code);
         auto stage = GetStage(areaNo, lineNo, stageNo);
         if (!stage) continue;
+
         stage->SetStatus(record.Status);
         stage->RaiseStarCount(record.Stars);
         changed.push_back(std::move(stage));
@@ -177,10 +208,11 @@ std::vector<std::shared_ptr<Data_WorldMap_Stage>> WorldMapAreas::ApplyStages(con
 }
 
 void WorldMapAreas::ApplyLineReward(const PlayerLineRewardReceiveVO& reward) const {
+    using enum ENUM_WorldMap_RewardStatus;
     auto numbers = StageNumbers::SplitStageCode(reward.Line_Code);
-    if (auto line = GetLine(numbers.Area, numbers.Line))
-        line->RewardReceivedStatus = reward.Receive_Dt.ticks() ? ENUM_WorldMap_RewardStatus::Obtained
-                                                               : ENUM_WorldMap_RewardStatus::Available;
+    auto line = GetLine(numbers.Area, numbers.Line);
+    bool isObtained = reward.Receive_Dt.ticks() != 0;
+    if (line) line->RewardReceivedStatus = isObtained ? Obtained : Available;
 }
 
 void WorldMapAreas::ApplyWorldMap(const std::vector<PlayerMapArea>& areas, const std::vector<PlayerStageVo>& stages,

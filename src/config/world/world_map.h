@@ -1,5 +1,5 @@
-// The world map: areas with lines of stages, what they give, and how far the player has come. Activities have such areas
-// of their own.
+// The world map: areas with lines of stages, what they give, and how far the player has come.
+// Activities have such areas of their own.
 #pragma once
 #include "config/reading/rows.h"
 #include "net/records.h"
@@ -103,7 +103,8 @@ public:
     std::shared_ptr<Data_WorldMap_Stage> GetStage(int areaNo, int lineNo, int stageNo) const;
 
     // Areas that are already seen don't show up as changed. Each gives what it found and changed.
-    std::vector<std::shared_ptr<Data_WorldMap_Area>> ApplyMapAreas(const std::vector<PlayerMapArea>& areas, bool seen) const;
+    std::vector<std::shared_ptr<Data_WorldMap_Area>> ApplyMapAreas(const std::vector<PlayerMapArea>& areas,
+                                                                   bool seen) const;
     std::vector<std::shared_ptr<Data_WorldMap_Stage>> ApplyStages(const std::vector<PlayerStageVo>& stages) const;
     void ApplyLineReward(const PlayerLineRewardReceiveVO& reward) const;
     void ApplyWorldMap(const std::vector<PlayerMapArea>& areas, const std::vector<PlayerStageVo>& stages,
