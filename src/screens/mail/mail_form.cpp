@@ -49,7 +49,7 @@ void UIForm_Mail::onReciveAllEvent() {
     onReciveEvent(parcels);
 }
 
-static std::size_t countFitting(const std::vector<MailRef>& parcels) {
+static std::size_t howManyFit(const std::vector<MailRef>& parcels) {
     std::vector<Things> contents;
     for (auto& mail : parcels) {
         auto& content = contents.emplace_back();
@@ -60,7 +60,7 @@ static std::size_t countFitting(const std::vector<MailRef>& parcels) {
 
 // From the first on, as many as find room.
 void UIForm_Mail::onReciveEvent(const std::vector<MailRef>& parcels) {
-    auto fitting = countFitting(parcels);
+    auto fitting = howManyFit(parcels);
     if (!fitting) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
 
     std::vector<int> ids;
