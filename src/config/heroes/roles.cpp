@@ -74,7 +74,8 @@ void Data_Role::setSwitches(std::string marks) {
 
 void Data_Role::setStrength(std::size_t type, std::string_view level) {
     int value = parseNumber<int>(level).value_or(0);
-    if (type < strengths_.size() && value >= 1 && value <= 3) strengths_[type] = value;
+    bool isLevel = value >= 1 && value <= 3;
+    if (type < strengths_.size() && isLevel) strengths_[type] = value;
 }
 
 void Data_Role::finish() {

@@ -169,7 +169,8 @@ const AttrStore::Value* AttrStore::at(const Values& values, std::size_t index) {
 
 const AttrStore::Value* AttrStore::value(int attr) const {
     auto place = find(attr);
-    return place ? at(place->isState ? *state_ : basic_->values, place->index) : nullptr;
+    if (!place) return nullptr;
+    return at(place->isState ? *state_ : basic_->values, place->index);
 }
 
 void AttrStore::put(const Place& place, Value value) {

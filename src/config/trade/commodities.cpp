@@ -36,7 +36,8 @@ auto Data_BasicCommodityCollection::GetCommodityTabList(int kind) const -> Order
     OrderedMap<int, List> tabs;
     for (auto& commodity : All()) {
         int tab = commodity->Tab();
-        if (commodity->Kind() == kind && !tabs.find(tab)) tabs.tryAdd(tab, GetCommodityList(kind, tab));
+        if (commodity->Kind() != kind || tabs.find(tab)) continue;
+        tabs.tryAdd(tab, GetCommodityList(kind, tab));
     }
     return tabs;
 }

@@ -33,6 +33,7 @@ void MailRecord::SetupData(const Mail_XML& row) {
     Subject = ResolveMessages(row.Subject);
     SenderName = ResolveMessages(row.Sender);
     Content = ResolveMessages(row.Content);
+
     if (HasGains())
         for (auto& gain : row.GainProperties) Gains.push_back({CodeDataToInt(gain.Code), gain.Qty});
 }
@@ -83,7 +84,8 @@ void Data_BasicMailCollection::LoadCachedMail() {
 }
 
 std::vector<MailInfoVo> Data_BasicMailCollection::LoadCommonMail() {
-    return PGUserData::LoadFromFile<MailInfoVo>(fileOf(CommonMailFile)).value_or(std::vector<MailInfoVo>());
+    auto cached = PGUserData::LoadFromFile<MailInfoVo>(fileOf(CommonMailFile));
+    return cached.value_or(std::vector<MailInfoVo>());
 }
 
 std::vector<ToolMailInfoVo> Data_BasicMailCollection::LoadToolMail() {

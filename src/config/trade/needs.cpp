@@ -42,7 +42,9 @@ Missing MissingForUpgrade(const Data_UpgradeNeedAttr& need, const Means& means, 
 ENUM_UpgradeStatus LearningStatus(const Data_UpgradeNeedAttr* need, bool isLastLevel, int playerLevel) {
     if (isLastLevel) return ENUM_UpgradeStatus::MaxLevel;
     if (!need) return ENUM_UpgradeStatus::DataError;
-    return playerLevel > need->LimitedPlayerLevel ? ENUM_UpgradeStatus::Sucess : ENUM_UpgradeStatus::LimitedPlayerLevel;
+
+    bool staysBelowPlayer = playerLevel > need->LimitedPlayerLevel;
+    return staysBelowPlayer ? ENUM_UpgradeStatus::Sucess : ENUM_UpgradeStatus::LimitedPlayerLevel;
 }
 
 int CountToHurry(double secondsLeft, int seconds) {
