@@ -28,7 +28,7 @@ public:
     void Preload(const std::string& asset);                 // so that no picture waits for it
 
 private:
-    using Pool = std::vector<Ref<Object>>;                  // those that wait
+    using Pool = std::vector<Ref<Object>>;  // those that wait
 
     void update() override;
     static Ref<Object> takeIdle(Pool& pool);

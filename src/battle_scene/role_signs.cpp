@@ -38,7 +38,8 @@ void RoleSigns::Update() {
     auto& its = role_.Life;
     bool hasBars = PGGlobal.UnderBattleDebugMode_ShowBlood && role_.IsUnitKind;
 
-    float life = its.HPRatio(), shield = float(its.CurrentExpHP) / float(its.FullExpHP);
+    float life = its.HPRatio();
+    float shield = float(its.CurrentExpHP) / float(its.FullExpHP);
     bool isHurt = life > 0 && life < 1;
     bool hasShield = its.CurrentExpHP > 0 && its.Special != SpecialState::Revived;
     bool showsLife = hasBars && !its.InSpecialState() && (hasShield || isHurt);

@@ -57,7 +57,9 @@ RoleView::~RoleView() {
 void RoleView::Update(const BattleTransformProxy& place) {
     constexpr float turns = 0.2f;  // of the rest, in each step
     if (run_ && !cheers_) runOn();
-    rotation_ = Quat::blend(rotation_, facing(run_ ? run_->Forward : place.Forward), turns);
+
+    Vec3 forward = run_ ? run_->Forward : place.Forward;
+    rotation_ = Quat::blend(rotation_, facing(forward), turns);
     place_->Go(run_ ? run_->Position : place.Position, rotation_);
 }
 

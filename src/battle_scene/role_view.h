@@ -13,7 +13,7 @@ class RoleView : public RoleViewBase, private IStatusEffectView {
 public:
     RoleView(const BattleStage& ground, IRole& role);
     ~RoleView() override;
-    static RoleView& Of(const IRole& role);                     // in a battle that is seen
+    static RoleView& Of(const IRole& role);  // in a battle that is seen
 
     void StandOn(Object& place) { stand_->setParent(&place); }  // its map from now on
     Ref<Object> Mount(const SkillActionNode& node) const;       // the part of its model where the node belongs, or none

@@ -91,7 +91,7 @@ Routine BundleManager::reloadBundles(std::vector<std::string> names) {
     for (auto& name : names) {
         auto sources = sourcesOf(assetBundles_.get(name).info);
         BundleAsyncOperation result;
-        co_await openAll(result, sources);
+        co_await openBundle(result, sources);
     }
 }
 
@@ -146,7 +146,8 @@ std::shared_ptr<Container> BundleManager::openWhole(const Source& source, const 
     return container;
 }
 
-Routine BundleManager::openAll(BundleAsyncOperation& result, const Sources& sources, bool hardUnload) {
+// From the first source that has it whole.
+Routine BundleManager::openBundle(BundleAsyncOperation& result, const Sources& sources, bool hardUnload) {
     for (auto& source : sources) {
         double size = double(std::max<std::int64_t>(source.bundle.Size, 1));
         auto request = web_->get(source.address, {}, source.bundle.Size);
@@ -203,7 +204,7 @@ Routine BundleManager::runInitialize(Result<> result) {
     for (auto& bundle : shipped->BundleInfos) {
         ++result->CurrentCount;
         auto sources = sourcesAtStart(bundle, cached);
-        co_await openAll(*result, sources);
+        co_await openBundle(*result, sources);
         if (result->IsDone()) co_return;
     }
 
@@ -368,7 +369,7 @@ Routine BundleManager::runDownload(Result<> result, AssetbundleBuildManifest man
                 result->Progress_UI = 0;
             }
             if (open) result->Result = true;
-            co_await openAll(*result, sources, hardUnload);
+            co_await openBundle(*result, sources, hardUnload);
             if (result->IsDone()) co_return doubtCachedManifest();
         }
 

@@ -107,7 +107,10 @@ void CorvantaIAP_Mobile::purchaseFailedEvent(const std::string& productID, const
 
 // Shops also report on purchases that an earlier run began.
 void CorvantaIAP_Mobile::fail(const std::string& productID) {
-    if (productID == purchasing_.Product.ID) std::exchange(purchasing_, {}).Callback(failed, {});
+    if (productID != purchasing_.Product.ID) return;
+
+    auto ended = std::exchange(purchasing_, {});  // first: whoever is told may buy again at once
+    ended.Callback(failed, {});
 }
 
 // ---- what has been paid ----

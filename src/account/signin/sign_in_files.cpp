@@ -11,6 +11,8 @@
 
 namespace pelagor {
 
+constexpr Message folderName{3}, clientIDName{4}, userIDName{5};
+
 static std::string fileName(Message message, const char* otherwise) {
     auto name = PGGameMessage::GetMessage(message);
     return isPlainName(name) ? name : otherwise;
@@ -18,15 +20,15 @@ static std::string fileName(Message message, const char* otherwise) {
 
 // Read once, when the messages are there: a newer pack must not send a running game looking elsewhere.
 const std::string& StaticString_SignIn::SaveFolder() {
-    static auto name = fileName(Message{3}, "SignIn");
+    static auto name = fileName(folderName, "SignIn");
     return name;
 }
 const std::string& StaticString_SignIn::ClientIDFile() {
-    static auto name = fileName(Message{4}, "ClientID.dat");
+    static auto name = fileName(clientIDName, "ClientID.dat");
     return name;
 }
 const std::string& StaticString_SignIn::UserIDFile() {
-    static auto name = fileName(Message{5}, "UserID.json");
+    static auto name = fileName(userIDName, "UserID.json");
     return name;
 }
 

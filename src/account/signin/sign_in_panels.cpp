@@ -45,8 +45,8 @@ void UIToolbar_SignIn_Server::SetData(const std::vector<GameServerRef>& servers,
     });
     if (servers.empty()) return;
 
-    auto last = servers.end() - 1;
-    auto chosen = std::min(std::ranges::find(servers, defaultServerID, &Data_GameServer::ID), last) - servers.begin();
+    auto wanted = std::ranges::find(servers, defaultServerID, &Data_GameServer::ID);
+    auto chosen = std::min(wanted, servers.end() - 1) - servers.begin();  // an unknown one: the last
     cells_[size_t(chosen)]->SetOn();
     ResizeContent(RootUI());
 

@@ -48,7 +48,9 @@ void UIToolbar_Battle_Path::onButtonMainEvent() {
 }
 
 void UIToolbar_Battle_Path::showFocusPath(int path) {
-    if (std::exchange(focused_, path) == path) return;
+    if (path == focused_) return;
+
+    focused_ = path;
     slide_ = 0;
     OnShowFocusPath(path);
 }

@@ -17,7 +17,8 @@ public:
 
 private:
     Ref<Slider> slider_;
-    float target_ = 0, shown_ = 0, since_ = 0;
+    float target_ = 0, shown_ = 0;
+    float since_ = 0;  // so many seconds ago the target changed
 };
 
 class UI_BattleInfo_Top : public IUserInterface {

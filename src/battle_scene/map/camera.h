@@ -10,8 +10,10 @@ class Mono_FightGameCamera : public Component {
 public:
     static inline Ref<Mono_FightGameCamera> Instance;
 
-    float m_MinAxisLimitY = 20, m_MaxAxisLimitY = 40, m_MinAxisLimitX = 210, m_MaxAxisLimitX = 330;  // of pitch and yaw
-    float X_MouseSensitivity = 5, Y_MouseSensitivity = 5, MouseWheelSensitivity = 25;
+    float m_MinAxisLimitY = 20, m_MaxAxisLimitY = 40;    // of pitch
+    float m_MinAxisLimitX = 210, m_MaxAxisLimitX = 330;  // of yaw
+    float X_MouseSensitivity = 5, Y_MouseSensitivity = 5;
+    float MouseWheelSensitivity = 25;
     static const Fields fields;
 
     bool HandleInput = false;  // true: somebody else leads it, and the player can't
@@ -37,10 +39,15 @@ private:
     void moveTo(Vec3 position);
 
     Ref<MonoUI3D_BattleMapHandler> map_;
-    Vec3 point_, desiredPoint_, position_;
-    float mouseX_ = 0, mouseY_ = 0, distance_ = 0, desiredDistance_ = 0;
+    Vec3 point_, desiredPoint_;  // at which it looks
+    Vec3 position_;
+    float distance_ = 0, desiredDistance_ = 0;
+    float mouseX_ = 0, mouseY_ = 0;  // its yaw and pitch
+
     Vec3 pointSpeed_, speed_;
-    float distanceSpeed_ = 0, pointSmooth_ = 0, distanceSmooth_ = 0.025f;
+    float distanceSpeed_ = 0;
+    float pointSmooth_ = 0, distanceSmooth_ = 0.025f;
+
     double draggedAt_ = 0;
     bool underMouseDown_ = false;
     bool showsEnd_ = false, mayLeaveMap_ = false;

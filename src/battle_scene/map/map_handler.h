@@ -14,11 +14,13 @@ public:
     float m_CameraFieldView = 30;
     Ref<Object> m_CameraPoint;            // what it looks at
     Ref<Object> m_CameraPointAfterStart;  // once the player has seen his tower
-    float m_Distance = 90, m_DistanceMin = 50, m_DistanceMax = 90;
+    float m_Distance = 90;
+    float m_DistanceMin = 50, m_DistanceMax = 90;
     float m_WideScreen = 1;               // part of the distance that is enough on a phone
     Vec3 m_Roation{30, 270, 0};
     Ref<Object> m_LeftTopEdgePoint, m_RightBottomEdgePoint;  // the ground that the player may see
-    float m_FigureScale = 1.7f, m_FigureSpread = 1.2f, m_DoorScale = 1;
+    float m_FigureScale = 1.7f, m_FigureSpread = 1.2f;
+    float m_DoorScale = 1;
     static const Fields fields;
 
     void SetData(BattleGameInfo& info);

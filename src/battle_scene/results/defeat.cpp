@@ -25,7 +25,7 @@ template <class Test> static bool most(Lost lost, Test isTrue) {
         if (!role->IsUnitKind) continue;
 
         ++units;
-        such += isTrue(*role);
+        if (isTrue(*role)) ++such;
     }
     return 2 * such > units;
 }
