@@ -19,6 +19,11 @@ namespace {
 
 struct ClosedCodes { ErrorMsgCode level, date, day, time; };
 
+constexpr ClosedCodes activityClosed{ACTIVITY_INSUFFICIENT_PLAYER_LV, ACTIVITY_NOT_OPEN_DATE, ACTIVITY_NOT_OPEN_DAY,
+                                     ACTIVITY_NOT_OPEN_TIME};
+constexpr ClosedCodes areaClosed{ACTIVITY_INSUFFICIENT_PLAYER_LV_FOR_SUB_ITEM, ACTIVITY_NOT_OPEN_DATE_FOR_SUB_ITEM,
+                                 ACTIVITY_NOT_OPEN_DAY_FOR_SUB_ITEM, ACTIVITY_NOT_OPEN_TIME_FOR_SUB_ITEM};
+
 void mustBeOpen(const ReleaseTimes& times, int level, DateTime now, const ClosedCodes& codes) {
     if (!times.IsMeetPlayerLevel(level)) throw Refusal{codes.level};
     if (!times.CheckDate(now)) throw Refusal{codes.date};
@@ -35,22 +40,23 @@ int& turnsTaken(Player& player, int activity) {
     return at->Entry_Count;
 }
 
-EntryCost costToEnter(Call& call, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry) {
+EntryCost costToEnter(Call& call, const Data_Activity& activity, const Data_Activity_Area& area,
+                      const Data_WorldMap_Stage* entry) {
     auto& player = call.changeUntilRestart();
-    int level = player.Info.lv;
-    mustBeOpen(activity, level, call.now(),
-               {ACTIVITY_INSUFFICIENT_PLAYER_LV, ACTIVITY_NOT_OPEN_DATE, ACTIVITY_NOT_OPEN_DAY, ACTIVITY_NOT_OPEN_TIME});
-    mustBeOpen(area, level, call.now(),
-               {ACTIVITY_INSUFFICIENT_PLAYER_LV_FOR_SUB_ITEM, ACTIVITY_NOT_OPEN_DATE_FOR_SUB_ITEM, ACTIVITY_NOT_OPEN_DAY_FOR_SUB_ITEM,
-                ACTIVITY_NOT_OPEN_TIME_FOR_SUB_ITEM});
+    auto now = call.now();
+    mustBeOpen(activity, player.Info.lv, now, activityClosed);
+    mustBeOpen(area, player.Info.lv, now, areaClosed);
     bool isStorm = activity.Category == ENUM_ActivityType::Endless;
-    if (isStorm && call.rules->BasicGlobalParams.IsInWeeklyWindow(call.now())) throw Refusal{ACTIVITY_NOT_OPEN_DAY};
+    if (isStorm && call.rules->BasicGlobalParams.IsInWeeklyWindow(now)) throw Refusal{ACTIVITY_NOT_OPEN_DAY};
 
-    if (turnsTaken(player, activity.Code) < activity.MaxEntryTimes) return {.freeTurnOf = activity.Code};
-    if (!entry || entry->EntryThingsQty < 1) throw Refusal{FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES};
-    EntryCost cost{{{entry->EntryThingsCode, entry->EntryThingsQty}}};
-    afford(player, cost.things, FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES);
-    return cost;
+    bool hasFreeTurn = turnsTaken(player, activity.Code) < activity.MaxEntryTimes;
+    if (hasFreeTurn) return {.freeTurnOf = activity.Code};
+
+    bool takesTickets = entry && entry->EntryThingsQty > 0;
+    if (!takesTickets) throw Refusal{FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES};
+    EntryCost tickets{.things = {{entry->EntryThingsCode, entry->EntryThingsQty}}};
+    afford(player, tickets.things, FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES);
+    return tickets;
 }
 
 std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost) {
@@ -68,10 +74,11 @@ static void giveBack(Player& player, World& world, const EntryCost& cost) {
 
 void forgetUnheardOf(Call& call) {
     if (!call.player().LastFight.cost) return;
+
     auto& player = call.changeAndSave();
     auto fight = std::exchange(player.LastFight, {});
     giveBack(player, call.world, *fight.cost);
-    if (fight.plank != -1) forgetFight(player, fight.plank);
+    if (fight.isInAttic()) forgetFight(player, fight.plank);
 }
 
 // ---- The storm ----
@@ -87,6 +94,7 @@ std::vector<PlayerSurvivalRankVo> ranksWith(const Player& player) {
     std::vector<PlayerSurvivalRankVo> ranks;
     for (auto& [name, seconds] : neighbours) ranks.push_back({0, 0, std::string(name), seconds});
     if (player.StormTime) ranks.push_back({0, player.Info.ID, player.Info.playerName, player.StormTime});
+
     std::ranges::stable_sort(ranks, std::greater(), &PlayerSurvivalRankVo::Survival_time);
     for (int rank = 0; auto& row : ranks) row.Rank = ++rank;
     return ranks;
@@ -104,23 +112,27 @@ void standInStorm(Player& player, int seconds) { player.StormTime = std::max(pla
 void sendStormPrizes(Visit& visit) {
     auto& player = visit.player;
     int rank = rankIn(ranksWith(player), player);
+    auto time = (DateTime() + player.StormTime).text("m:ss");
+    MailInfoVo text{.Subjet = "Place " + std::to_string(rank),
+                    .Sender_Name = "The harbour office",
+                    .Content = "You stood for " + time + ". We counted twice, the second time indoors."};
+
     for (auto& activity : visit.world.rules->BasicActivities.GetActivityList())
         for (auto& prize : activity->SurvivalRankRewardRankList) {
-            if (rank < prize.StartRank || rank > prize.EndRank) continue;
-            auto time = (DateTime() + player.StormTime).text("m:ss");
-            MailInfoVo text{.Subjet = "Place " + std::to_string(rank),
-                            .Sender_Name = "The harbour office",
-                            .Content = "You stood for " + time + ". We counted twice, the second time indoors."};
-            writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
+            bool isWon = prize.StartRank <= rank && rank <= prize.EndRank;
+            if (isWon) writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
         }
+
     player.StormTime = 0;
 }
 
 SurvivalRanks tellRanks(Call& call, const std::string& code) {
     auto& activity = known(call.rules->BasicActivities.GetActivity(CodeDataToInt(code)), Activity_NOT_FOUND_ID);
     if (activity.Category != ENUM_ActivityType::Endless) throw Refusal{Activity_NOT_FOUND_ID};
-    auto ranks = ranksWith(call.player());
-    return {ranks, rankIn(ranks, call.player()), call.player().StormTime};
+
+    auto& player = call.player();
+    auto ranks = ranksWith(player);
+    return {ranks, rankIn(ranks, player), player.StormTime};
 }
 
 }  // namespace pelagor

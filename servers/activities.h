@@ -9,8 +9,10 @@ class Data_Activity_Area;
 class Data_WorldMap_Stage;
 struct Visit;
 
-// What entering through this stage takes: free turns come before tickets. Refused while it is closed, and when the player has neither.
-EntryCost costToEnter(Call& call, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry);
+// What entering through this stage takes: free turns come before tickets. Refused while it is closed, and when the
+// player has neither.
+EntryCost costToEnter(Call& call, const Data_Activity& activity, const Data_Activity_Area& area,
+                      const Data_WorldMap_Stage* entry);
 std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost);
 void forgetUnheardOf(Call& call);  // takes back the last fight, and its cost, if the answer to its begin got lost
 int& turnsTaken(Player& player, int activity);

@@ -44,15 +44,20 @@ AtticGo& goWithStrength(Player& player, int id) {
 
 // An answer that got lost is given again, and nothing happens twice.
 Operation once(const Operation& step) {
-    return {step.code, [step](Call& call) {
+    auto run = [step](Call& call) {
         auto& last = call.changeUntilRestart().LastStep;
         int first = call.get<int>(1), second = call.get<int>(2);
-        if (last.operation == step.code && last.first == first && last.second == second) return last.answer;
+        bool isAskedAgain = last.operation == step.code && last.first == first && last.second == second;
+        if (isAskedAgain) return last.answer;
+
         auto answer = step.run(call);
         last = {step.code, first, second, answer};
         return answer;
-    }};
+    };
+    return {step.code, run};
 }
+
+bool isPressed(const AtticGo& go, int plank) { return std::ranges::count(go.Pressed, plank); }
 
 // ---- Coming and going ----
 
@@ -68,9 +73,32 @@ Lifted press(Player& player, World& world, const Attic& attic, int plank) {
     if (found)
         for (auto [code, amount] : found->GainThingsList()) things.push_back({code, amount});
     auto gains = gain(player, world, things);
+
     bool isGood = found && attic.rules.KindOf(found->Code()) > ENUM_StepMine_ItemType::Landmine;
-    gains.Entities.push_back(addStuff(player, attic.activity->PointCode, isGood ? 2 : 1));  // without a window for each
+    int points = isGood ? 2 : 1;
+    gains.Entities.push_back(addStuff(player, attic.activity->PointCode, points));  // without a window for each
     return {found, gains};
+}
+
+std::vector<PropertyQtyVo> payAndBegin(Call& call, const Attic& attic) {
+    auto& player = call.changeAndSave();
+    auto entrance = attic.area->GetStage(1, 1);
+    auto left = payEntry(player, costToEnter(call, *attic.activity, *attic.area, entrance.get()));
+
+    auto& go = player.Attic;
+    int last = go.ID;
+    go = attic.rules.Begin(chance());
+    go.ID = last + 1;
+    go.Area = attic.area->ID;
+    return left;
+}
+
+// The game, begun anew, doesn't know where the player came down.
+std::vector<PropertyQtyVo> pressEntrance(Call& call, const Attic& attic) {
+    auto& player = call.changeAndSave();
+    auto lifted = press(player, call.world, attic, player.Attic.Entrance);
+    auto& points = lifted.gains.Entities.back();
+    return {{points.ID, points.TypeCode, amountOf(player, attic.activity->PointCode)}};
 }
 
 StartedStepMine start(Call& call, const std::string& area) {
@@ -78,28 +106,25 @@ StartedStepMine start(Call& call, const std::string& area) {
     auto attic = atticIn(call.rules, ValueDataToInt(area));
     auto& player = call.changeAndSave();
     auto& go = player.Attic;
+
     std::vector<PropertyQtyVo> left;
-    if (!isUnderWay(go) || go.Area != attic.area->ID) {
-        left = payEntry(player, costToEnter(call, *attic.activity, *attic.area, attic.area->GetStage(1, 1).get()));
-        int last = go.ID;
-        go = attic.rules.Begin(chance());
-        go.ID = last + 1;
-        go.Area = attic.area->ID;
-    } else if (go.Pressed.empty()) {
-        auto lifted = press(player, call.world, attic, go.Entrance);  // the game, begun anew, doesn't know where the player came down
-        auto& points = lifted.gains.Entities.back();
-        left = {{points.ID, points.TypeCode, amountOf(player, attic.activity->PointCode)}};
-    }
+    bool goesOn = isUnderWay(go) && go.Area == attic.area->ID;
+    if (!goesOn) left = payAndBegin(call, attic);
+    else if (go.Pressed.empty()) left = pressEntrance(call, attic);
     player.LastStep = {};
-    return {go.ID, turnsTaken(player, attic.activity->Code), attic.rules.LayoutOf(go), left, go.Strength, go.Finds};
+
+    int turns = turnsTaken(player, attic.activity->Code);
+    return {go.ID, turns, attic.rules.LayoutOf(go), left, go.Strength, go.Finds};
 }
 
 StepMineStair descend(Call& call, int game, int plank) {
     auto& go = goWithStrength(call.changeAndSave(), game);
     auto attic = atticIn(call.rules, go.Area);
+
     auto* ladder = go.ThingUnder(plank);
     bool isLadder = ladder && attic.rules.KindOf(ladder->Code) == ENUM_StepMine_ItemType::Ladder;
-    if (!isLadder || !std::ranges::count(go.Pressed, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
+    if (!isLadder || !isPressed(go, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
+
     attic.rules.Descend(go, plank, chance());
     return {go.Strength, attic.rules.LayoutOf(go)};
 }
@@ -112,8 +137,10 @@ OpenedStepMineCell open(Call& call, int game, int plank) {
     auto attic = atticIn(call.rules, go.Area);
     if (!Planks::all().has(plank)) throw Refusal{Activity_NO_STEMP_MINE_CELL_COORDINATE};
     if (attic.rules.BoardOf(go).Open.has(plank)) throw Refusal{Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED};
+
     auto [found, gains] = press(player, call.world, attic, plank);
-    return {go.Strength, gains.Things, gains.Entities, found ? codeText(found->Code()) : "", go.IsOver, gains.TemporaryBag};
+    auto code = found ? codeText(found->Code()) : "";
+    return {go.Strength, gains.Things, gains.Entities, code, go.IsOver, gains.TemporaryBag};
 }
 
 // ---- Monsters ----
@@ -121,7 +148,7 @@ OpenedStepMineCell open(Call& call, int game, int plank) {
 AtticThing& monsterAt(Player& player, int game, int plank) {
     auto& go = goWithStrength(player, game);
     auto* monster = go.ThingUnder(plank);
-    if (!monster || !std::ranges::count(go.Pressed, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
+    if (!monster || !isPressed(go, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
     if (monster->IsFought) throw Refusal{Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT};
     return *monster;
 }
@@ -138,8 +165,12 @@ std::string beginFight(Call& call, int game, int plank, int) {
     auto& player = call.changeAndSave();
     auto& monster = monsterAt(player, game, plank);
     auto stage = stageOf(call.rules, player.Attic.Area, monster);
+
     monster.IsFought = true;  // whatever comes of it
-    player.LastFight = {.key = secretText(), .stage = stage->ID, .begun = call.world.clock.running(), .cost = EntryCost(),
+    player.LastFight = {.key = secretText(),
+                        .stage = stage->ID,
+                        .begun = call.world.clock.running(),
+                        .cost = EntryCost(),
                         .plank = monster.Plank};
     return player.LastFight.key;
 }
@@ -154,9 +185,11 @@ Gains receivePrize(Call& call, const std::string& code, int points) {
     auto& player = call.changeAndSave();
     auto& activity = known(call.rules->BasicActivities.GetActivity(CodeDataToInt(code)), Activity_NOT_FOUND_ID);
     auto prize = activity.StepMineRewardPoints.find(points);
+
     if (!prize) throw Refusal{Activity_NO_SET_RECYCLE_POINT_REWARD};
     if (amountOf(player, activity.PointCode) < points) throw Refusal{Activity_RECYCLE_POINT_NOT_ENOUGH};
     if (hasPrize(player, points)) throw Refusal{Activity_DUPLICATE_RECEIVE_RECYCLE_POINT_REWARD};
+
     constexpr int obtained = 3;
     player.PointRewards.push_back({codeText(activity.Code), points, obtained});
     return gain(player, call.world, thingsOf(prize->GainPropList));
@@ -187,29 +220,39 @@ void forgetFight(Player& player, int plank) {
 EndedFight endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds) {
     auto& go = player.Attic;
     auto* monster = go.ThingUnder(player.LastFight.plank);
+    bool isStillThere = monster && monster->IsFought && !go.IsOver;
+
     EndedFight ended;
-    if (isVictory && monster && monster->IsFought && !go.IsOver) {
+    if (isVictory && isStillThere) {
         atticIn(rules, go.Area).rules.Win(go, *monster);
-        ended.Stars = rules.stars(*stageOf(rules, go.Area, *monster), seconds);
+        auto stage = stageOf(rules, go.Area, *monster);
+        ended.Stars = rules.stars(*stage, seconds);
     }
-    player.LastStep = {};
     ended.StepMineHP = go.Strength;
     ended.LastLayerEnd = go.IsOver;
+
+    player.LastStep = {};
     return ended;
 }
 
 void sendForgottenPrizes(Visit& visit) {
     auto& player = visit.player;
+    MailInfoVo text{.Subjet = "Found on the stairs",
+                    .Sender_Name = "Admiral Biscuit",
+                    .Content = "Yours. He has only sat on it."};
+
     for (auto& activity : visit.world.rules->BasicActivities.GetActivityList()) {
-        int points = activity->StepMineRewardPoints.empty() ? 0 : amountOf(player, activity->PointCode);
+        auto& prizes = activity->StepMineRewardPoints;
+        int points = prizes.empty() ? 0 : amountOf(player, activity->PointCode);
         if (!points) continue;
-        for (auto& [needed, prize] : activity->StepMineRewardPoints) {
-            if (needed > points || hasPrize(player, needed)) continue;
-            MailInfoVo text{.Subjet = "Found on the stairs", .Sender_Name = "Admiral Biscuit", .Content = "Yours. He has only sat on it."};
-            writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
+
+        for (auto& [needed, prize] : prizes) {
+            bool isForgotten = needed <= points && !hasPrize(player, needed);
+            if (isForgotten) writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
         }
         addStuff(player, activity->PointCode, -points);
     }
+
     player.PointRewards.clear();
     player.LastStep = {};
 }

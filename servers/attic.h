@@ -6,13 +6,13 @@ namespace pelagor {
 
 struct Visit;
 
-void mustLackStrength(const Player& player, int game);   // or a film would be of no use
-void giveStrength(Player& player, Rules& rules);         // for a film
+void mustLackStrength(const Player& player, int game);  // or a film would be of no use
+void giveStrength(Player& player, Rules& rules);        // for a film
 
 void mustAwaitFight(Call& call, int game, int plank);  // one to a monster
-void forgetFight(Player& player, int plank);             // the answer to its begin got lost
+void forgetFight(Player& player, int plank);           // the answer to its begin got lost
 EndedFight endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds);
 
-void sendForgottenPrizes(Visit& visit);                  // at the end of a week, which takes the points along
+void sendForgottenPrizes(Visit& visit);  // at the end of a week, which takes the points along
 
 }  // namespace pelagor

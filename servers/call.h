@@ -1,5 +1,5 @@
-// One question to the servers, as their operations see it: who asks, what they may change, and how to refuse. An operation takes
-// what the question carries, and gives its answer. Each file of operations has a table of its own:
+// One question to the servers, as their operations see it: who asks, what they may change, and how to refuse. An
+// operation takes what the question carries, and gives its answer. Each file of operations has a table of its own:
 //
 //     Crop harvest(Call& call, int building, int units) { … }
 //
@@ -38,12 +38,14 @@ public:
         }
         return value;
     }
+
     DateTime now() const { return world.clock.now(); }
 
     const Player& player() const {
         if (!player_) throw Refusal{ErrorMsgCode::COMMON_INVALID_CLIENT_ID};
         return *player_;
     }
+
     Player& changeAndSave() {
         isToBeWritten_ = true;
         return changeUntilRestart();
@@ -57,6 +59,7 @@ public:
     void keep() const {
         if (isToBeWritten_ && !world.players.save(*player_)) throw Refusal{cantBeWritten};
     }
+
     void takeBack() {
         if (before_) *player_ = std::move(*before_);
     }
@@ -77,15 +80,20 @@ struct Operation {
 
     template <class Answer, class... Carried, class Run>
     Operation(const Question<Answer(Carried...)>& question, Run answer) : code(question.Operation) {
-        static_assert(std::is_invocable_r_v<Answer, Run, Call&, Carried...>, "take what the question carries, and return its answer");
-        run = [answer, first = std::size_t(question.NamesPlayer)](Call& call) {
-            auto take = [&]<std::size_t... i>(std::index_sequence<i...>) { return answer(call, call.get<Carried>(first + i)...); };
+        static_assert(std::is_invocable_r_v<Answer, Run, Call&, Carried...>,
+                      "take what the question carries, and return its answer");
+
+        std::size_t first = question.NamesPlayer ? 1 : 0;  // whom the call knows already
+        run = [answer, first](Call& call) {
+            auto take = [&]<std::size_t... i>(std::index_sequence<i...>) {
+                return answer(call, call.get<Carried>(first + i)...);
+            };
             return ValuesOf<Answer>(take(std::index_sequence_for<Carried...>()));
         };
     }
 };
 using OperationTable = std::vector<Operation>;
-extern const OperationTable fightOperations, mapOperations, teamOperations, growthOperations, islandOperations, goodsOperations,
-    tradeOperations, letterOperations, filmOperations, atticOperations, pictureOperations;
+extern const OperationTable fightOperations, mapOperations, teamOperations, growthOperations, islandOperations,
+    goodsOperations, tradeOperations, letterOperations, filmOperations, atticOperations, pictureOperations;
 
 }  // namespace pelagor

@@ -1,4 +1,5 @@
-// The servers' time: always that of the place where they were first started, also when the machine travels or summer time begins.
+// The servers' time: always that of the place where they were first started, also when the machine travels or summer
+// time begins.
 #pragma once
 #include "base/date_time.h"
 

@@ -22,14 +22,18 @@ namespace {
 // While the machine's clock was ahead, dates in the future were written down. The player would have to wait for them.
 void setDatesRight(Visit& visit) {
     auto now = visit.now;
-    auto& rules = visit.world.rules;
     auto setRight = [](EntityVo& thing, int date, DateTime latest) {
         if (dateOf(thing, date) > latest) setDate(thing, date, latest);
     };
+
     for (auto& building : visit.player.Buildings) {
-        auto work = rules->BasicBuildingUpgradeNeeds.GetNeedAttr(kindCode(building), numberOf(building, BuildingAttr::CurrentLevel) - 1);
+        int levelBefore = numberOf(building, BuildingAttr::CurrentLevel) - 1;
+        auto& needs = visit.world.rules->BasicBuildingUpgradeNeeds;
+        auto work = needs.GetNeedAttr(kindCode(building), levelBefore);
+        int longest = work ? work->UpgradeTime : 0;
+
         setRight(building, BuildingAttr::LastProduceDateTime, now);
-        setRight(building, BuildingAttr::UpgradeCoolDownTime, now + (work ? work->UpgradeTime : 0));
+        setRight(building, BuildingAttr::UpgradeCoolDownTime, now + longest);
     }
     for (auto& film : visit.player.Ads) film.Last_play_time = std::min(film.Last_play_time, now);
 }
@@ -40,17 +44,20 @@ void followTables(Visit& visit) {
         for (auto& thing : *things) setNumbers(visit.world.rules, thing);
 }
 
-// What comes during a visit the game marks as new by itself. It never tells what was looked at, so the marks end with the visit.
+// What comes during a visit the game marks as new by itself. It never tells what was looked at, so the marks end with
+// the visit.
 void forgetMarks(Visit& visit) {
     for (auto& thing : visit.player.Backpack) thing.is_new.clear();
     for (auto& thing : visit.player.TemporaryBag) thing.is_new.clear();
 }
 
 void renameThings(Visit& visit) {
-    constexpr std::pair<int, int> renamed[] = {{14030021, 15010012}, {14030022, 15010013}};  // egg timers and hourglasses
-    for (auto [before, code] : renamed) {
+    constexpr std::pair<int, int> eggTimers{14030021, 15010012}, hourglasses{14030022, 15010013};
+
+    for (auto [before, code] : {eggTimers, hourglasses}) {
         int amount = amountOf(visit.player, before);
         if (!amount || !visit.world.rules->BasicGoods.GetGoods(code)) continue;
+
         std::erase_if(visit.player.Stuff, [before](auto& thing) { return kindCode(thing) == before; });
         gain(visit.player, visit.world, {{code, amount}});
     }
@@ -67,15 +74,17 @@ void emptyTemporaryBag(Visit& visit) {
 
 // What one missed day would have brought is made up for. Players who have more than that keep it.
 void bringPluck(Visit& visit) {
-    constexpr int pluck = int(ENUM_UIResourcesType::Action), daysKept = 2;
+    constexpr int pluck = int(ENUM_UIResourcesType::Action);
+    constexpr int daysKept = 2;
     int most = std::min(visit.days, daysKept) * visit.world.rules->BasicGlobalParams.GetActionLimitedOfDay();
     gain(visit.player, visit.world, {{pluck, most - amountOf(visit.player, pluck)}});
 }
 
 // The n-th day on which they come has a letter of its own, or none.
 void bringLetter(Visit& visit) {
-    constexpr int before = 10;
-    int letter = before + ++visit.player.Days;
+    constexpr int otherLetters = 10;  // which have the numbers before
+    int day = ++visit.player.Days;
+    int letter = otherLetters + day;
     if (visit.world.rules->BasicMails.GetMail(letter, true)) sendLetter(visit.player, letter, visit.now);
 }
 
@@ -90,13 +99,18 @@ void renewFreeTurns(Visit& visit) {
 // Offers that say "at most" count so many days.
 template <int days> void renewOffers(Visit& visit) {
     auto renew = [](std::vector<EntityVo>& records, auto offerOf, int daysAttr) {
-        for (auto& record : records)
-            if (auto offer = offerOf(kindCode(record)); offer && offer->Attrs.Whole(daysAttr) == days)
-                attribute(record, CommodityAttr::PurchasedCount) = "0";
+        for (auto& record : records) {
+            auto offer = offerOf(kindCode(record));
+            bool isDue = offer && offer->Attrs.Whole(daysAttr) == days;
+            if (isDue) attribute(record, CommodityAttr::PurchasedCount) = "0";
+        }
     };
+
     auto& rules = visit.world.rules;
-    renew(visit.player.Commodities, [&](int code) { return rules->BasicCommodities.GetCommodity(code); }, CommodityAttr::PurchaseCountDays);
-    renew(visit.player.Exchanges, [&](int code) { return rules->BasicExchanges.GetExchange(code); }, ExchangeAttr::PurchaseCountDays);
+    auto commodity = [&](int code) { return rules->BasicCommodities.GetCommodity(code); };
+    auto exchange = [&](int code) { return rules->BasicExchanges.GetExchange(code); };
+    renew(visit.player.Commodities, commodity, CommodityAttr::PurchaseCountDays);
+    renew(visit.player.Exchanges, exchange, ExchangeAttr::PurchaseCountDays);
 }
 
 enum class Comes { EachVisit, EachDay, EachMonday };
@@ -132,12 +146,21 @@ int dayOf(DateTime time, DateTime begins) {
 
 void beginVisit(Call& call) {
     auto& player = call.changeAndSave();
-    auto now = call.now(), begins = call.rules->BasicGlobalParams.GetTimeOfActionUpdate();
+    auto now = call.now();
+    auto begins = call.rules->BasicGlobalParams.GetTimeOfActionUpdate();
+
+    int today = dayOf(now, begins);
     bool isFirst = !player.Renewed.ticks();
-    int today = dayOf(now, begins), last = isFirst ? today - 1 : std::min(dayOf(player.Renewed, begins), today);
+    int last = isFirst ? today - 1 : std::min(dayOf(player.Renewed, begins), today);
+    bool isNewDay = today > last;
+    bool isNewWeek = today / 7 > last / 7;
+
     Visit visit{player, call.world, now, today - last};
-    for (auto& [when, run] : rows)
-        if (when == EachVisit || (when == EachDay && today > last) || (when == EachMonday && today / 7 > last / 7)) run(visit);
+    for (auto& [when, run] : rows) {
+        bool isDue = when == EachVisit || (when == EachDay && isNewDay) || (when == EachMonday && isNewWeek);
+        if (isDue) run(visit);
+    }
+
     player.Renewed = now;
     player.Deliveries.clear();  // the game knows now what came of them
 }

@@ -17,7 +17,8 @@ using enum ErrorMsgCode;
 Things costOf(const Data_WorldMap_Stage& stage) {
     Things things;
     if (stage.ActionCost > 0) things.push_back({int(ENUM_UIResourcesType::Action), stage.ActionCost});
-    if (stage.EntryThingsCode > 0 && stage.EntryThingsQty > 0) things.push_back({stage.EntryThingsCode, stage.EntryThingsQty});
+    bool takesTickets = stage.EntryThingsCode > 0 && stage.EntryThingsQty > 0;
+    if (takesTickets) things.push_back({stage.EntryThingsCode, stage.EntryThingsQty});
     return things;
 }
 
@@ -26,9 +27,12 @@ EntryCost costToEnter(Call& call, const FoughtPlace& place) {
     auto& [stage, activity, area] = place;
     auto& player = call.player();
     bool isAttic = area && area->StepMine;
-    if (!stage || isAttic || statusOf(player, activity.get(), *stage) == ENUM_WorldMap_StageStatus::Locked)
-        throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
+    if (!stage || isAttic) throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
+
+    auto status = statusOf(player, activity.get(), *stage);
+    if (status == ENUM_WorldMap_StageStatus::Locked) throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
     if (activity) return costToEnter(call, *activity, *area, stage.get());
+
     EntryCost cost{costOf(*stage)};
     afford(player, cost.things, FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
     return cost;
@@ -45,10 +49,17 @@ StartedFight begin(Call& call, int stage, int) {
     forgetUnheardOf(call);
     auto place = placeWithId(call.rules, stage);
     auto cost = costToEnter(call, place);
+
     auto& player = call.changeAndSave();
     auto left = payEntry(player, cost);
-    player.LastFight = {.key = secretText(), .stage = place.stage->ID, .begun = call.world.clock.running(), .cost = cost};
-    return {player.LastFight.key, place.activity ? turnsTaken(player, place.activity->Code) : -1, left};
+    player.LastFight = {.key = secretText(),
+                        .stage = place.stage->ID,
+                        .begun = call.world.clock.running(),
+                        .cost = cost};
+
+    constexpr int onTheMap = -1;  // where nobody counts turns
+    int turns = place.activity ? turnsTaken(player, place.activity->Code) : onTheMap;
+    return {player.LastFight.key, turns, left};
 }
 
 Fight& fightWithKey(Call& call, const std::string& key) {
@@ -66,36 +77,49 @@ Things drawn(const Data_WorldMap_Stage& stage, bool isFirst) {
         bool isThere = gain.Category == ENUM_GainCategoryType::General || isFirst;
         bool isLucky = gain.Probability <= 0 || chance().between(0, 100) <= gain.Probability;
         if (!isThere || !isLucky) continue;
+
         int amount = gain.Qty ? gain.Qty : chance().below(gain.Min_qty, gain.Max_qty + 1);
         things.push_back({gain.Code, amount});
     }
     return things;
 }
 
+int experienceIn(const Things& things) {
+    constexpr int experience = int(ENUM_UIResourcesType::Experience);
+    auto lesson = std::ranges::find(things, experience, &Data_NeedThings::Code);
+    return lesson == things.end() ? 0 : lesson->Quantity;
+}
+
 // The heroes of the active team learn as much as the player.
 std::vector<GainSoldierPointVo> teachTeam(Player& player, Rules& rules, int points) {
+    auto& config = player.Teams.PlayerConfig_Team;
+    int active = config ? config->DefaultTeamOrder : 1;
+
     std::vector<GainSoldierPointVo> taught;
-    int active = player.Teams.PlayerConfig_Team ? player.Teams.PlayerConfig_Team->DefaultTeamOrder : 1;
-    for (auto& team : player.Teams.Assembllys)
+    for (auto& team : player.Teams.Assembllys) {
+        if (team.Order != active) continue;
         for (auto& place : team.Sets)
-            if (auto* soldier = team.Order == active ? withId(player.Soldiers, place.RoleID) : nullptr)
+            if (auto* soldier = withId(player.Soldiers, place.RoleID))
                 taught.push_back(teachSoldier(player, rules, *soldier, points));
+    }
     return taught;
 }
 
 EndedFight victory(Player& player, World& world, const FoughtPlace& place, int seconds) {
     auto& rules = world.rules;
     auto& stage = *place.stage;
-    constexpr int experience = int(ENUM_UIResourcesType::Experience);
-    auto things = drawn(stage, statusOf(player, place.activity.get(), stage) != ENUM_WorldMap_StageStatus::Pass);
-    auto lesson = std::ranges::find(things, experience, &Data_NeedThings::Code);
-    int points = lesson == things.end() ? 0 : lesson->Quantity;
+    bool isFirst = statusOf(player, place.activity.get(), stage) != ENUM_WorldMap_StageStatus::Pass;
+    auto things = drawn(stage, isFirst);
     auto gains = gain(player, world, things);
+
+    int points = experienceIn(things);
     auto learnt = teachPlayer(player, rules, 0);  // that was among the gains
     learnt.add_point = points;
     auto taught = teachTeam(player, rules, points);
+
     int stars = rules.stars(stage, seconds);
     auto opened = pass(player, rules, place, stars);
+
     return {.Things = gains.Things,
             .Entities = gains.Entities,
             .TemporaryBag = gains.TemporaryBag,
@@ -108,8 +132,8 @@ EndedFight victory(Player& player, World& world, const FoughtPlace& place, int s
             .Chapters = opened.chapters};
 }
 
-// Nobody crosses a field in less than ten seconds, and a fight's clock runs half as fast again at most. It may be ahead by the
-// frame in which the game heard of the begin.
+// Nobody crosses a field in less than ten seconds, and a fight's clock runs half as fast again at most. It may be ahead
+// by the frame in which the game heard of the begin.
 bool isPossible(bool isVictory, int seconds, double passed) {
     constexpr double quickest = 10, fastest = 1.5, longestFrame = 1;
     return seconds >= (isVictory ? quickest : 0) && seconds <= passed * fastest + longestFrame;
@@ -119,14 +143,17 @@ bool isPossible(bool isVictory, int seconds, double passed) {
 EndedFight end(Call& call, const std::string& key, bool isVictory, int seconds, int, int) {
     auto& fight = fightWithKey(call, key);
     if (fight.answer) return *fight.answer;
+
     double passed = call.world.isHurried ? seconds : call.world.clock.running() - fight.begun;
     if (!isPossible(isVictory, seconds, passed)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
+
     auto place = placeWithId(call.rules, fight.stage);
     bool isStorm = place.activity && place.activity->Category == ENUM_ActivityType::Endless;
     EndedFight ended;
-    if (fight.plank != -1) ended = endAtticFight(call.changeAndSave(), call.rules, isVictory, seconds);
+    if (fight.isInAttic()) ended = endAtticFight(call.changeAndSave(), call.rules, isVictory, seconds);
     else if (isVictory && !isStorm) ended = victory(call.changeAndSave(), call.world, place, seconds);
     if (isStorm) standInStorm(call.changeAndSave(), seconds);  // nobody wins there
+
     fight.answer = ended;
     return ended;
 }

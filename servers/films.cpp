@@ -29,17 +29,24 @@ std::string begin(Call& call, const std::string& code, int atticGo) {
     auto& player = call.changeUntilRestart();
     auto& ad = known(call.rules->BasicAds.GetAds(CodeDataToInt(code)), ADS_INVALID_ADS_TYPE);
     if (ad.Category == ENUM_AdsCategory::StepMineReplay) mustLackStrength(player, atticGo);
+
     auto& times = timesOf(player, ad);
-    if (ad.LimitPlayTimes && times.Played_times >= ad.LimitPlayTimes) throw Refusal{ADS_OVER_PLAY_TIMES_LIMIT};
-    if (ad.AllLimitPlayTimes && timesOfAll(player) >= ad.AllLimitPlayTimes) throw Refusal{ADS_OVER_ALL_PLAY_TIMES_LIMIT};
-    if (call.now() <= times.Last_play_time + ad.WaitNext) throw Refusal{ADS_NOT_SUFFICIENT_WAIT_TIME_BETWEEN_2_PLAY};
+    bool isSeen = ad.LimitPlayTimes && times.Played_times >= ad.LimitPlayTimes;
+    if (isSeen) throw Refusal{ADS_OVER_PLAY_TIMES_LIMIT};
+    bool areAllSeen = ad.AllLimitPlayTimes && timesOfAll(player) >= ad.AllLimitPlayTimes;
+    if (areAllSeen) throw Refusal{ADS_OVER_ALL_PLAY_TIMES_LIMIT};
+    bool isTooEarly = call.now() <= times.Last_play_time + ad.WaitNext;
+    if (isTooEarly) throw Refusal{ADS_NOT_SUFFICIENT_WAIT_TIME_BETWEEN_2_PLAY};
+
     player.LastFilm = {secretText(), ad.Code, {}};
     return player.LastFilm.key;
 }
 
 Things rewardOf(const Player& player, Rules& rules, const std::shared_ptr<AdsRecord>& record) {
     Ads ad(record);
-    ad.ApplyEnhanceSets(enhancementsOf(player, rules, {.group = ENUM_PGGroupType::Ads, .code = record->Code}));
+    Aim aim{.group = ENUM_PGGroupType::Ads, .code = record->Code};
+    ad.ApplyEnhanceSets(enhancementsOf(player, rules, aim));
+
     Things things;
     for (auto& item : ad.GetGoodsStuffList()) things.push_back({item.GoodsStuffCode, item.Qty});
     return things;
@@ -50,18 +57,27 @@ SeenFilm finish(Call& call, const std::string& key, int atticGo) {
     auto& film = player.LastFilm;
     if (film.key.empty() || key != film.key) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
     if (film.answer) return *film.answer;
+
     auto ad = call.rules->BasicAds.GetAds(film.code);
     if (ad->Category == ENUM_AdsCategory::StepMineReplay) {
         mustLackStrength(player, atticGo);
         giveStrength(player, call.rules);
     }
+
     auto& times = timesOf(call.changeAndSave(), *ad);
     ++times.Played_times;
     times.Last_play_time = call.now();
     int all = timesOfAll(player);
     for (auto& each : player.Ads) each.Played_times_all = all;
+
     auto gains = gain(player, call.world, rewardOf(player, call.rules, ad));
-    film.answer = {times.Code, times.Played_times, gains.Things, gains.Entities, all, times.Last_play_time, gains.TemporaryBag};
+    film.answer = SeenFilm{.Code = times.Code,
+                           .TimesToday = times.Played_times,
+                           .Things = gains.Things,
+                           .Entities = gains.Entities,
+                           .AllTimesToday = all,
+                           .LastTime = times.Last_play_time,
+                           .TemporaryBag = gains.TemporaryBag};
     return *film.answer;
 }
 

@@ -14,20 +14,29 @@ namespace pelagor {
 constexpr int levelAttr = RoleAttr::CurrentLevel;  // of all of them
 
 void setNumbers(Rules& rules, EntityVo& thing) {
+    int code = kindCode(thing);
     int level = numberOf(thing, levelAttr);
     auto grow = [&](auto& basic, const UpgradeItems& items, int firstLevel) {
+        constexpr int digits = 7;
         if (!items) return;
-        for (auto& [attr, growth] : *items)
-            attribute(thing, attr) = digitsText(basic.Attrs.Real(attr) + growth.SumLevelValues(firstLevel, level), 7);
+        for (auto& [attr, growth] : *items) {
+            auto number = basic.Attrs.Real(attr) + growth.SumLevelValues(firstLevel, level);
+            attribute(thing, attr) = digitsText(number, digits);
+        }
     };
-    if (auto skill = rules->BasicSkills.GetSkill(kindCode(thing))) grow(*skill, skill->Upgrades, skill->Record_CurrentLevel());
-    if (auto building = rules->BasicBuildings.GetBuilding(kindCode(thing))) grow(*building, building->RecordAttrUpgradeCollection, 1);
+
+    auto skill = rules->BasicSkills.GetSkill(code);
+    if (skill) grow(*skill, skill->Upgrades, skill->Record_CurrentLevel());
+    auto building = rules->BasicBuildings.GetBuilding(code);
+    if (building) grow(*building, building->RecordAttrUpgradeCollection, 1);
 }
 
 std::vector<EntityVo> addIdeas(Player& player, Rules& rules) {
     std::vector<EntityVo> ideas;
     for (auto& tech : rules->BasicTechs.GetAllTechs()) {
-        if (!tech->Published() || std::ranges::count(player.Technologies, tech->Code(), kindCode)) continue;
+        bool isKnown = std::ranges::count(player.Technologies, tech->Code(), kindCode);
+        if (!tech->Published() || isKnown) continue;
+
         auto& idea = add(player, &Player::Technologies, tech->Code());
         attribute(idea, levelAttr) = "0";
         ideas.push_back(idea);
@@ -84,15 +93,19 @@ UpgradedSkill raiseSkill(Call& call, int id) {
     auto& rules = call.rules;
     auto& skill = owned(player.Skills, id, Upgrade_not_found_player_skill);
     int most = known(rules->BasicSkills.GetSkill(kindCode(skill)), Upgrade_not_found_player_skill).BasicMaxLevel();
-    auto left = raise(player, rules, skill, rules->BasicSkillUpgradeNeeds, most, phaseOfOwner(player, rules, skill.ID)).left;
+    int ownerPhase = phaseOfOwner(player, rules, skill.ID);
+
+    auto raised = raise(player, rules, skill, rules->BasicSkillUpgradeNeeds, most, ownerPhase);
     setNumbers(rules, skill);
-    return {nullptr, skill, left};
+    return {nullptr, skill, raised.left};
 }
 
 Upgraded raiseTower(Call& call, EntityVo& tower) {
     auto& rules = call.rules;
-    int most = known(rules->BasicBattletowers.GetRole(kindCode(tower)), Upgrade_not_found_player_property).MaxLevel();
-    return {raise(call.changeAndSave(), rules, tower, rules->BasicBattletowerUpgradeNeeds, most).left, tower};
+    auto& role = known(rules->BasicBattletowers.GetRole(kindCode(tower)), Upgrade_not_found_player_property);
+    auto& needs = rules->BasicBattletowerUpgradeNeeds;
+    auto raised = raise(call.changeAndSave(), rules, tower, needs, role.MaxLevel());
+    return {raised.left, tower};
 }
 
 // The new level counts at once. The work on it only delays the next one.
@@ -101,8 +114,9 @@ Upgraded raiseBuilding(Call& call, EntityVo& building) {
     auto& rules = call.rules;
     constexpr double begun = 1;  // the game counts whole seconds
     if (workLeft(building, call.now()) >= begun) throw Refusal{Upgrade_not_reach_upgrade_time};
-    int most = known(rules->BasicBuildings.GetBuilding(kindCode(building)), Upgrade_not_found_player_property).MaxLevel();
-    auto [left, seconds] = raise(player, rules, building, rules->BasicBuildingUpgradeNeeds, most);
+
+    auto& basic = known(rules->BasicBuildings.GetBuilding(kindCode(building)), Upgrade_not_found_player_property);
+    auto [left, seconds] = raise(player, rules, building, rules->BasicBuildingUpgradeNeeds, basic.MaxLevel());
     setDate(building, BuildingAttr::UpgradeCoolDownTime, call.now() + seconds);
     setNumbers(rules, building);
     return {left, building, nullptr, addIdeas(player, rules)};
@@ -112,8 +126,11 @@ Upgraded raiseIdea(Call& call, EntityVo& idea) {
     auto& player = call.changeAndSave();
     auto& rules = call.rules;
     auto& tech = known(rules->BasicTechs.GetTech(kindCode(idea)), Upgrade_not_found_player_property);
-    if (levelOfBuilding(player, rules, tech.UnlockedBy()) < tech.UnlockLevel()) throw Refusal{Upgrade_insufficient_sub_group_lv};
-    return {raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel()).left, idea};
+    bool isUnlocked = levelOfBuilding(player, rules, tech.UnlockedBy()) >= tech.UnlockLevel();
+    if (!isUnlocked) throw Refusal{Upgrade_insufficient_sub_group_lv};
+
+    auto raised = raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel());
+    return {raised.left, idea};
 }
 
 Upgraded raiseThing(Call& call, int id) {

@@ -42,7 +42,8 @@ struct AimedAt : IEnhanceReceiver {
 
     explicit AimedAt(const Aim& aim) : aim(aim) {}
     void take(const EnhanceSetsByCode& all, int target) {
-        if (auto own = all.find(target); own != all.end()) sets.insert(sets.end(), own->second.begin(), own->second.end());
+        auto own = all.find(target);
+        if (own != all.end()) sets.insert(sets.end(), own->second.begin(), own->second.end());
     }
     void ApplyGroupEnhance(const EnhanceSetsByCode& all) override {
         for (auto& [target, list] : all) take(all, target);
@@ -54,17 +55,23 @@ struct AimedAt : IEnhanceReceiver {
 
 }  // namespace
 
-EnhanceSetsList enhancementsOf(const Player& player, Rules& rules, const Aim& aim) {
-    AimedAt found(aim);
+static EnhanceSetsList setsOfIdeas(const Player& player, Rules& rules) {
     EnhanceSetsList ideas;
     for (auto& idea : player.Technologies) {
         int level = numberOf(idea, TechAttr::CurrentLevel);
         if (auto sets = rules->BasicTechEnhanceSets.GetEnhanceSets(kindCode(idea), level)) ideas.push_back(sets);
     }
-    DeliverEnhanceSets(ideas, aim.group, found, true);
+    return ideas;
+}
+
+EnhanceSetsList enhancementsOf(const Player& player, Rules& rules, const Aim& aim) {
+    AimedAt found(aim);
+    DeliverEnhanceSets(setsOfIdeas(player, rules), aim.group, found, true);
+
     for (auto& own : player.Illustrations) {
+        auto basic = rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code));
         Data_IlluChapter chapter;
-        chapter.SetupData(own, rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code)).get());
+        chapter.SetupData(own, basic.get());
         chapter.AttachEnhanceSets(rules->BasicIlluEnhanceSets, rules->BasicIlluAsmEnhanceSets);
         chapter.DeliverEnhance(found, aim.group);
     }
@@ -112,12 +119,16 @@ Crop harvest(Call& call, int id, int most) {
 
 // Each gem takes off some minutes. Work that has ended meanwhile costs nothing.
 HurriedWork hurryForGems(Call& call, int id) {
-    constexpr int gems = int(ENUM_UIResourcesType::Mall), asManyAsItTakes = INT_MAX;
+    constexpr int gems = int(ENUM_UIResourcesType::Mall);
     auto& player = call.changeAndSave();
     auto& building = owned(player.Buildings, id, USE_TOOL_PLAYER_HAVE_NO_BUILDING);
-    int seconds = known(call.rules->BasicStuff.GetStuff(gems), USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL).SpeedUpTime();
+    auto& gem = known(call.rules->BasicStuff.GetStuff(gems), USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL);
+    int seconds = gem.SpeedUpTime();
     if (seconds < 1) throw Refusal{USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL};
-    pay(player, {{gems, hurry(player, building.ID, seconds, asManyAsItTakes, call.now()).portions}}, USE_TOOL_PLAYER_HAVE_NO_RUBY);
+
+    constexpr int asManyAsItTakes = INT_MAX;
+    auto hurried = hurry(player, building.ID, seconds, asManyAsItTakes, call.now());
+    pay(player, {{gems, hurried.portions}}, USE_TOOL_PLAYER_HAVE_NO_RUBY);
     return {stuffOf(player, gems), building};
 }
 

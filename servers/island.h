@@ -7,7 +7,8 @@ namespace pelagor {
 
 double workLeft(const EntityVo& building, DateTime now);  // seconds until it may grow again
 
-// Shortens the work on this building, or with the number 0 on the one that has most left, by portions of so many seconds.
+// Shortens the work on this building, or with the number 0 on the one that has most left, by portions of so many
+// seconds.
 struct Hurried {
     EntityVo* building = nullptr;  // none is being worked on
     int portions = 0;              // that were needed

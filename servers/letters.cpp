@@ -12,7 +12,8 @@ namespace pelagor {
 constexpr std::string_view thingsCategory = "2";  // the category of such letters, which are numbered apart
 
 void sendLetter(Player& player, int number, DateTime now) {
-    player.ToolMails.push_back({.Receiving_ID = number, .Mail_ID = number, .Active_Time = now.text(LongDateFormat)});  // it waits for ever
+    ToolMailReceivingVo letter{.Receiving_ID = number, .Mail_ID = number, .Active_Time = now.text(LongDateFormat)};
+    player.ToolMails.push_back(letter);  // it waits for ever
 }
 
 void writeLetter(Player& player, ToolMailInfoVo letter, DateTime now) {
@@ -41,8 +42,10 @@ template <class Records, class Condition> Records only(const Records& records, C
 template <class Record> std::vector<Record> textsOf(const Call& call, const std::vector<int>& ids) {
     constexpr bool withThings = std::is_same_v<Record, ToolMailInfoVo>;
     std::vector<Record> texts;
-    for (auto& mail : call.player().MailTexts)
-        if (std::ranges::count(ids, mail.ID) && (mail.Category == thingsCategory) == withThings) texts.push_back(mail);
+    for (auto& mail : call.player().MailTexts) {
+        bool hasThings = mail.Category == thingsCategory;
+        if (hasThings == withThings && std::ranges::count(ids, mail.ID)) texts.push_back(mail);
+    }
     return texts;
 }
 
@@ -50,6 +53,7 @@ void unpack(const Player& player, Rules& rules, int number, Things& things) {
     for (auto& mail : player.MailTexts)
         if (mail.ID == number && mail.Category == thingsCategory)
             for (auto& thing : mail.ToolInfo) things.push_back({CodeDataToInt(thing.Type_Code), thing.Qty});
+
     if (auto mail = rules->BasicMails.GetMail(number, true))
         for (auto& thing : mail->Gains) things.push_back({thing.TypeCode, thing.Qty});
 }
@@ -64,6 +68,7 @@ Received takeFromLetters(Call& call, const std::vector<int>& ids) {
         return isAsked;
     });
     if (!taken) throw Refusal{Mail_not_found_player_mail};  // some may have been emptied on another device
+
     auto gains = gainIfItFits(player, call.world, together(things));
     return {gains.Things, gains.Entities};
 }
@@ -72,13 +77,16 @@ Received takeFromLetters(Call& call, const std::vector<int>& ids) {
 
 const OperationTable letterOperations{
     {ask::GetPlayerEmergentMessagesSince, [](Call& call, DateTime since) {
-        return only(call.player().Notices, [since](auto& notice) { return notice.Create_Time > since || !since.ticks(); });
+        auto isNew = [since](auto& notice) { return notice.Create_Time > since || !since.ticks(); };
+        return only(call.player().Notices, isNew);
     }},
     {ask::GetPlayerNonToolMail, [](Call& call, int last) {
-        return only(call.player().Mails, [last](auto& mail) { return mail.ID > last; });
+        auto isNew = [last](auto& mail) { return mail.ID > last; };
+        return only(call.player().Mails, isNew);
     }},
     {ask::GetPlayerToolMail, [](Call& call, int last, int lowest) {
-        return only(call.player().ToolMails, [=](auto& mail) { return mail.Mail_ID > last || mail.Mail_ID < lowest; });
+        auto isNew = [=](auto& mail) { return mail.Mail_ID > last || mail.Mail_ID < lowest; };
+        return only(call.player().ToolMails, isNew);
     }},
     {ask::GetMultiMailInfo, textsOf<MailInfoVo>},
     {ask::GetMultiToolMailInfo, textsOf<ToolMailInfoVo>},

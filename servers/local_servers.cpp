@@ -23,18 +23,24 @@ namespace {
 
 constexpr std::string_view gameApplication = "PelagorGame";
 
+ClientKeys readKeys(const std::string& path) {
+    auto text = readFile(path);
+    if (!text) throw DataError("it can't be read");
+
+    auto keys = fromJson<ClientKeys>(*text);
+    RSAEncrypt::Encrypt(keys.rsaPrivateKey, "");  // throws for what is no key
+    return keys;
+}
+
 // Made at the first start. Old ones that are of no use are set aside, for somebody to mend: other games know no others.
 ClientKeys keysIn(const std::string& path) {
     std::error_code missing;
     if (std::filesystem::exists(path, missing)) {
         try {
-            auto text = readFile(path);
-            if (!text) throw DataError("it can't be read");
-            auto keys = fromJson<ClientKeys>(*text);
-            RSAEncrypt::Encrypt(keys.rsaPrivateKey, "");  // throws for what is no key
-            return keys;
+            return readKeys(path);
         } catch (const DataError& problem) {
-            logError(path + ": set aside as .bad, and games that have a copy of it need the new one. " + problem.what());
+            logError(path + ": set aside as .bad, and games that have a copy of it need the new one. " +
+                     problem.what());
             std::rename(path.c_str(), (path + ".bad").c_str());
         }
     }
@@ -44,8 +50,10 @@ ClientKeys keysIn(const std::string& path) {
 
 // Kept, so that games go on when the servers start anew.
 std::string sessionKeyIn(const std::string& path) {
-    auto fresh = secretText(), key = readFile(path).value_or("");
+    auto fresh = secretText();
+    auto key = readFile(path).value_or("");
     if (key.size() == fresh.size()) return key;
+
     writeFile(path, fresh, Access::Owner);
     return fresh;
 }
@@ -53,6 +61,7 @@ std::string sessionKeyIn(const std::string& path) {
 // Where the servers were first started it is so many seconds later than in UTC.
 double zoneIn(const std::string& path) {
     if (auto kept = parseNumber<int>(readFile(path).value_or(""))) return *kept;
+
     double zone = std::round((DateTime::localNow() - DateTime::utcNow()) / 60) * 60;
     writeFile(path, std::to_string(int(zone)));
     return zone;
@@ -77,8 +86,64 @@ std::string dateOf(const std::string& path) {
     auto changed = std::filesystem::last_write_time(path);
     std::time_t seconds = std::chrono::system_clock::to_time_t(std::chrono::file_clock::to_sys(changed));
     std::tm parts{};
+    gmtime_r(&seconds, &parts);
+
     char text[64];
-    return {text, std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", gmtime_r(&seconds, &parts))};
+    auto length = std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", &parts);
+    return {text, length};
+}
+
+// The first thing that a game asks for: where the entry server is, and that it is open.
+std::string entranceDocument(const std::string& host, int port) {
+    auto version = std::to_string(ClientVersionCode);
+    auto address = host + ":" + std::to_string(port);
+    return R"({"Datas":[{"ID":)" + version + R"(,"IP":")" + address + R"(","Status":0,"Message":""}]})";
+}
+
+void offerBundles(httplib::Server& web, const std::string& folder) {
+    web.Get("/bundles/(.+)", [folder](const httplib::Request& request, httplib::Response& response) {
+        auto path = pathUnder(folder, request.matches[1].str());
+        auto content = path ? readFile(*path) : std::nullopt;
+        if (!content) {
+            response.status = 404;
+            return;
+        }
+
+        response.set_header("Date", dateOf(*path));
+        response.set_content(*content, "application/octet-stream");
+    });
+}
+
+void limitVisits(httplib::Server& web) {
+    constexpr int patience = 2;       // seconds. Only a few visitors are served at once
+    web.set_keep_alive_max_count(1);  // the server's end waits for open lines
+    web.set_keep_alive_timeout(patience);
+    web.set_read_timeout(patience);
+
+    // Nobody has anything to bring: a body would only be kept.
+    web.set_pre_routing_handler([](auto& request, auto& response) {
+        using enum httplib::Server::HandlerResponse;
+        bool isQuestion = request.method == "GET" || request.method == "HEAD";
+        bool isPlain = request.ranges.size() < 2;  // the same part a thousand times would fill the memory
+        if (isQuestion && isPlain) return Unhandled;
+
+        response.status = 405;
+        return Handled;
+    });
+}
+
+// The port that was taken.
+int listenAt(httplib::Server& web, const std::string& host, int wanted) {
+    web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
+        int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+
+    int port = wanted;
+    if (!wanted) port = web.bind_to_any_port(host);
+    else if (!web.bind_to_port(host, wanted)) port = -1;
+    if (port < 0) throw DataError("can't listen at " + host + ":" + std::to_string(wanted));
+    return port;
 }
 
 }  // namespace
@@ -91,7 +156,7 @@ struct LocalServers::Running {
     World world;
     httplib::Server web;
     std::atomic<bool> ending = false;
-    using Silent = std::map<int, std::chrono::steady_clock::time_point>;  // clients that have asked nothing yet, since when
+    using Silent = std::map<int, std::chrono::steady_clock::time_point>;  // who has asked nothing yet, and since when
     Silent silentAtEntry, silentAtGame;
     std::chrono::milliseconds patience;
     std::thread peerThread, webThread;
@@ -117,8 +182,12 @@ struct LocalServers::Running {
         world.sealedSessionKey = RSAEncrypt::Encrypt(keys.rsaPrivateKey, sessionKey);
         world.bundleAddress = webAddress + "/bundles";
         world.newVersion = settings.newVersion;
-        world.gameServers = {{.ID = 1, .IP = settings.host, .Port = game->port(), .Server_name = settings.serverName,
-                              .App_name = std::string(gameApplication), .Active = true}};
+        world.gameServers = {{.ID = 1,
+                              .IP = settings.host,
+                              .Port = game->port(),
+                              .Server_name = settings.serverName,
+                              .App_name = std::string(gameApplication),
+                              .Active = true}};
 
         peerThread = std::thread([this] {
             while (!ending) {  // most requests are for the game server, and waking up more often would cost frames
@@ -138,40 +207,14 @@ struct LocalServers::Running {
     }
 
     int openWeb(const ServerSettings& settings) {
-        std::string document = R"({"Datas":[{"ID":)" + std::to_string(ClientVersionCode) + R"(,"IP":")" + settings.host + ":" +
-                               std::to_string(entry->port()) + R"(","Status":0,"Message":""}]})";
-        web.Get("/entrance.json", [document](auto&, auto& response) { response.set_content(document, "application/json"); });
-        auto giveBundle = [folder = settings.bundles](const httplib::Request& request, httplib::Response& response) {
-            auto path = pathUnder(folder, request.matches[1].str());
-            auto content = path ? readFile(*path) : std::nullopt;
-            if (!content) {
-                response.status = 404;
-                return;
-            }
-            response.set_header("Date", dateOf(*path));
-            response.set_content(*content, "application/octet-stream");
-        };
-        if (!settings.bundles.empty()) web.Get("/bundles/(.+)", giveBundle);
-        web.set_keep_alive_max_count(1);  // the server's end waits for open lines
-        constexpr int patience = 2;       // seconds. Only a few visitors are served at once
-        web.set_keep_alive_timeout(patience);
-        web.set_read_timeout(patience);
-        web.set_pre_routing_handler([](auto& request, auto& response) {  // nobody has anything to bring: a body would only be kept
-            using enum httplib::Server::HandlerResponse;
-            bool isPlain = request.ranges.size() < 2;  // the same part a thousand times would fill the memory
-            if (isPlain && (request.method == "GET" || request.method == "HEAD")) return Unhandled;
-            response.status = 405;
-            return Handled;
+        auto document = entranceDocument(settings.host, entry->port());
+        web.Get("/entrance.json", [document](auto&, auto& response) {
+            response.set_content(document, "application/json");
         });
-        web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
-            int yes = 1;
-            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-        });
-        int port = settings.entrancePort;
-        if (!port) port = web.bind_to_any_port(settings.host);
-        else if (!web.bind_to_port(settings.host, port)) port = -1;
-        if (port < 0) throw DataError("can't listen at " + settings.host + ":" + std::to_string(settings.entrancePort));
-        return port;
+        if (!settings.bundles.empty()) offerBundles(web, settings.bundles);
+
+        limitVisits(web);
+        return listenAt(web, settings.host, settings.entrancePort);
     }
 
     // A host has room for a limited number of lines, so silent clients are dropped.
@@ -181,6 +224,7 @@ struct LocalServers::Running {
             if (notice.kind == PeerHost::Notice::Arrived) silent[notice.client] = now;
             else if (notice.kind == PeerHost::Notice::Left || hear(host, notice)) silent.erase(notice.client);
         }
+
         for (auto& [client, since] : silent)
             if (now - since > patience) host.drop(client);
         std::erase_if(silent, [&](auto& client) { return now - client.second > patience; });
@@ -190,20 +234,27 @@ struct LocalServers::Running {
     bool hear(PeerHost& host, const PeerHost::Notice& notice) {
         auto payload = notice.message.get<Bytes>(1);
         auto number = notice.message.get<std::int32_t>(2);
+        if (!payload || !number) return false;
+
         bool isOpened = false;
-        if (payload && number) guarded("local server", [&] {
-            // Nobody has the key of the session before the first check, and a client without one goes on with the other.
+        guarded("local server", [&] {
             auto operation = OperationCode(notice.message.code);
-            auto key = operation == OperationCode::Init_Check ? keys.publicKey : sessionKey;
-            auto request = OpenRequest(*payload, key);
-            if (!request.Args) {
-                key = keys.publicKey;
-                request = OpenRequest(*payload, key);
-            }
+            auto [request, key] = open(*payload, operation);
             isOpened = bool(request.Args);
-            host.reply(notice.client, {notice.message.code, {{1, SealReply(answer(world, operation, request), key)}, {2, *number}}});
+
+            auto reply = SealReply(answer(world, operation, request), key);
+            host.reply(notice.client, {notice.message.code, {{1, reply}, {2, *number}}});
         });
         return isOpened;
+    }
+
+    // Nobody has the key of the session before the first check, and a client without one goes on with the other.
+    std::pair<OpenedRequest, std::string> open(const Bytes& payload, OperationCode operation) const {
+        if (operation != OperationCode::Init_Check) {
+            auto request = OpenRequest(payload, sessionKey);
+            if (request.Args) return {request, sessionKey};
+        }
+        return {OpenRequest(payload, keys.publicKey), keys.publicKey};
     }
 };
 

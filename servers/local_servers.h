@@ -30,10 +30,10 @@ struct ServerSettings {
 
 // What a client must know to play here.
 struct ClientKeys {
-    std::string entrance;                  // an address
-    std::string publicKey, initCheckKey;   // in place of the game's messages of these names
+    std::string entrance;                 // an address
+    std::string publicKey, initCheckKey;  // in place of the game's messages of these names
     std::string rsaPrivateKey;
-    std::vector<int> ports;  // of entrance, entry and game. The next servers take them, too, so that other games find them
+    std::vector<int> ports;  // of entrance, entry and game. The next servers take them, too: other games look there
     static const Fields fields;
 };
 

@@ -8,30 +8,33 @@
 
 int main(int count, char** words) {
     using namespace pelagor;
-    auto port = [&](int at) { return at < count ? int(parseNumber<std::uint16_t>(words[at]).value_or(0)) : 0; };
     if (count < 2) {
         std::cerr << "pelagor_servers FOLDER [HOST [ENTRANCE_PORT ENTRY_PORT GAME_PORT [NEW_VERSION]]]\n"
                      "Keeps players and keys in the folder. What a game must know stands in its keys.json.\n"
                      "With the address of a new version, it sends all players there.\n";
         return 2;
     }
+
     sigset_t signals;  // blocked here and in all threads to come, until this one waits for them
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
     sigaddset(&signals, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+
+    auto word = [&](int at, const char* otherwise) { return at < count ? words[at] : otherwise; };
+    auto port = [&](int at) { return int(parseNumber<std::uint16_t>(word(at, "0")).value_or(0)); };
     try {
-        std::string folder = words[1];
-        LocalServers servers({.folder = folder,
+        LocalServers servers({.folder = word(1, ""),
                               .beginning = CONTENT "/player.json",
                               .tables = PACKS,
                               .bundles = BUNDLES "/remote",
-                              .host = count > 2 ? words[2] : "127.0.0.1",
+                              .host = word(2, "127.0.0.1"),
                               .entrancePort = port(3),
                               .entryPort = port(4),
                               .gamePort = port(5),
-                              .newVersion = count > 6 ? words[6] : ""});
+                              .newVersion = word(6, "")});
         std::cout << servers.forClients().entrance << std::endl;
+
         int signal;
         sigwait(&signals, &signal);
     } catch (const DataError& problem) {

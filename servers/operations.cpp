@@ -23,9 +23,23 @@ LetIn comeBack(Call& call, const std::string& clientId) {
     auto& players = call.world.players;
     if (auto player = players.withClientId(clientId)) return letIn(call.world, *player);
     if (players.damaged().empty()) throw Refusal{CLIENT_ID_LOGIN_INVALID_CLIENT_ID};
+
     auto text = "Your island can't be read: " + players.damaged() + " is damaged. The file stays as it is. "
                 "Mend it and start again or sign in to begin a new island.";
     throw Refusal{Server_Response_Error, {}, text};
+}
+
+LetIn signIn(Call& call, GameAccountType type, const std::string& id) {
+    Account account{type, id};
+    if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
+
+    auto& players = call.world.players;
+    auto player = players.withAccount(account);
+    if (!player) player = players.add(account);
+    if (!player) throw Refusal{cantBeWritten};
+
+    player->Info.GameAccountType = int(account.Type);
+    return letIn(call.world, *player);
 }
 
 // The first change is free, each other one takes a pot of paint.
@@ -33,11 +47,28 @@ std::optional<PropertyQtyVo> rename(Call& call, const std::string& name) {
     constexpr int paint = 15015011;
     auto& player = call.changeAndSave();
     if (ProblemOfName(name)) throw Refusal{SYSTEM_ERROR};  // the game's own window lets none of these through
+
     std::optional<PropertyQtyVo> paid;
     if (player.Info.NameUpdated == SetMark) paid = pay(player, {{paint, 1}}, UPDATE_PLAYER_NAME_TOOL_NOT_ENOUGH)[0];
     player.Info.playerName = name;
     player.Info.NameUpdated = SetMark;
     return paid;
+}
+
+// A player has one account of each kind. The kinds come back.
+auto bindAccount(Call& call, int type, const std::string& id, const std::string&) {
+    Account account{GameAccountType(type), id};
+    if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
+    if (call.world.players.withAccount(account)) throw Refusal{REG_ACCT_DUPLICATE_SOCIAL_ACCOUNT};
+
+    auto& player = call.changeAndSave();
+    std::erase_if(player.Accounts, [&](auto& own) { return own.Type == account.Type; });
+    player.Accounts.push_back(account);
+
+    auto& types = player.Info.GameAccountType2;
+    types.clear();
+    for (auto& own : player.Accounts) types.push_back(own.Type);
+    return types;
 }
 
 template <auto field> auto tell(Call& call) { return call.player().*field; }
@@ -52,15 +83,7 @@ const OperationTable operations{
     }},
     {ask::GetGameServers, [](Call& call, const std::string&) { return call.world.gameServers; }},
     {ask::SignIn, comeBack},
-    {ask::SignInWithAccount, [](Call& call, GameAccountType type, const std::string& id) {
-        Account account{type, id};
-        if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
-        auto player = call.world.players.withAccount(account);
-        if (!player) player = call.world.players.add(account);
-        if (!player) throw Refusal{cantBeWritten};
-        player->Info.GameAccountType = int(account.Type);
-        return letIn(call.world, *player);
-    }},
+    {ask::SignInWithAccount, signIn},
     {ask::GoToGameServer, [](Call&, const std::string&, int) { return Done(); }},
     {ask::Enter, [](Call& call, const Bytes& shown, const std::string&) {
         auto ticket = call.world.tickets.find(call.player().Info.ID);
@@ -76,17 +99,7 @@ const OperationTable operations{
 
     // ---- The account
     {ask::Rename, rename},
-    {ask::BindAccount, [](Call& call, int type, const std::string& id, const std::string&) {
-        Account account{GameAccountType(type), id};
-        if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
-        if (call.world.players.withAccount(account)) throw Refusal{REG_ACCT_DUPLICATE_SOCIAL_ACCOUNT};
-        auto& player = call.changeAndSave();
-        std::erase_if(player.Accounts, [&](auto& own) { return own.Type == account.Type; });
-        player.Accounts.push_back(account);
-        player.Info.GameAccountType2.clear();
-        for (auto& own : player.Accounts) player.Info.GameAccountType2.push_back(own.Type);
-        return player.Info.GameAccountType2;
-    }},
+    {ask::BindAccount, bindAccount},
 
     // ---- What a player has
     {ask::GetPlayerPropertiesByGroup, [](Call& call, const std::string& group) {
@@ -119,28 +132,37 @@ const OperationTable operations{
 
 }  // namespace
 
-Values answer(World& world, OperationCode operation, const OpenedRequest& request) {
-    auto refused = [&](ErrorMsgCode code, const std::string& text = "") {
-        logWarning(std::string(codeName(operation)) + " refused: " + std::string(codeName(code)));
-        return Values{ErrMsgVo{code, text.empty() ? std::string(codeName(code)) : text}};
-    };
-    const Operation* asks = nullptr;
-    for (auto* table : {&operations, &fightOperations, &mapOperations, &teamOperations, &growthOperations, &islandOperations,
-                        &goodsOperations, &tradeOperations, &letterOperations, &filmOperations, &atticOperations, &pictureOperations})
-        for (auto& known : *table)
-            if (known.code == operation) asks = &known;
-    if (!asks || !request.Args) return refused(SYSTEM_ERROR);
+static const Operation* operationWith(OperationCode code) {
+    for (auto* table : {&operations, &fightOperations, &mapOperations, &teamOperations, &growthOperations,
+                        &islandOperations, &goodsOperations, &tradeOperations, &letterOperations, &filmOperations,
+                        &atticOperations, &pictureOperations})
+        for (auto& operation : *table)
+            if (operation.code == code) return &operation;
+    return nullptr;
+}
+
+static Values refused(OperationCode operation, const Refusal& refusal) {
+    std::string code(codeName(refusal.code));
+    logWarning(std::string(codeName(operation)) + " refused: " + code);
+
+    Values items{ErrMsgVo{refusal.code, refusal.text.empty() ? code : refusal.text}};
+    items.insert(items.end(), refusal.details.begin(), refusal.details.end());
+    return items;
+}
+
+Values answer(World& world, OperationCode code, const OpenedRequest& request) {
+    auto* operation = operationWith(code);
+    if (!operation || !request.Args) return refused(code, {SYSTEM_ERROR});
+
     Call call(world, request);
     try {
-        Values items = asks->run(call);
+        Values items = operation->run(call);
         call.keep();
         items.insert(items.begin(), ErrMsgVo{Server_Response_OK, ""});
         return items;
     } catch (const Refusal& refusal) {
         call.takeBack();
-        Values items = refused(refusal.code, refusal.text);
-        items.insert(items.end(), refusal.details.begin(), refusal.details.end());
-        return items;
+        return refused(code, refusal);
     }
 }
 

@@ -16,7 +16,8 @@ namespace pelagor {
 const Fields Account::fields{FIELDS(Account, Type, ID)};
 const Fields Player::fields{
     FIELDS(Player, ClientID, Accounts, Info, Renewed, Days),
-    FIELDS(Player, LastId, Stuff, Backpack, BackpackCells, TemporaryBag, Soldiers, BattleTowers, Skills, Buildings, Technologies),
+    FIELDS(Player, LastId, Stuff, Backpack, BackpackCells, TemporaryBag),
+    FIELDS(Player, Soldiers, BattleTowers, Skills, Buildings, Technologies),
     FIELDS(Player, Commodities, Exchanges, Teams, SupplyShip, Illustrations),
     FIELDS(Player, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages, Attic, StormTime),
     FIELDS(Player, Mails, ToolMails, MailTexts, LastLetter, Notices, Ads, AdsProviders, Receipts)};
@@ -34,35 +35,51 @@ std::optional<Player> readPlayer(const std::string& path) {
     }
 }
 
+// Without its ClientID nobody can sign in as this player.
+bool isWhole(const std::optional<Player>& player) { return player && !player->ClientID.empty(); }
+
+bool isFurther(const Player& player, const Player& other) {
+    auto age = [](const Player& one) { return std::pair(one.Renewed, one.LastId); };
+    return age(other) < age(player);
+}
+
 }  // namespace
 
-Players::Players(std::string folder, std::string beginning) : folder_(std::move(folder)), beginning_(std::move(beginning)) {
+Players::Players(std::string folder, std::string beginning)
+    : folder_(std::move(folder)), beginning_(std::move(beginning)) {
     std::error_code missing;
     for (auto& file : std::filesystem::directory_iterator(folder_, missing)) {
-        auto name = file.path().filename().string();
         auto id = parseNumber<int>(file.path().stem().string());
-        if (!id || name != fileOf(*id)) continue;
-        lastId_ = std::max(lastId_, *id);  // also of a copy, or of a damaged file, which somebody may want to mend
-        auto player = readPlayer(file.path().string());
-        if (!player || player->ClientID.empty()) {
-            damaged_ += (damaged_.empty() ? "" : " or ") + name;
-            continue;
-        }
-        int& own = player->Info.ID;
-        if (auto original = folder_ + "/" + fileOf(own); own != *id && std::filesystem::exists(original, missing)) {
-            auto other = readPlayer(original);
-            if (!other || other->ClientID.empty() || other->ClientID == player->ClientID) {
-                logWarning(name + " is a copy of " + fileOf(own));  // whoever played it would save it over the island
-                continue;
-            }
-            own = *id;  // somebody else's, who brought it from other servers
-        }
-        lastId_ = std::max(lastId_, own);
-        auto& island = players_[own];  // of several copies without their original, the latest
-        auto age = [](const Player& player) { return std::pair(player.Renewed, player.LastId); };
-        if (island.ClientID.empty() || age(island) < age(*player)) island = std::move(*player);
+        if (id && file.path().filename() == fileOf(*id)) read(*id);
     }
     if (!lastId_) lastId_ = chance().below(1, 1000) * 1000;
+}
+
+// Somebody may have copied the file, here or from other servers: then its name and the number inside differ.
+void Players::read(int id) {
+    lastId_ = std::max(lastId_, id);  // also of a copy, or of a damaged file, which somebody may want to mend
+    auto name = fileOf(id);
+    auto player = readPlayer(folder_ + "/" + name);
+    if (!isWhole(player)) {
+        damaged_ += (damaged_.empty() ? "" : " or ") + name;
+        return;
+    }
+
+    int& own = player->Info.ID;
+    auto original = folder_ + "/" + fileOf(own);
+    std::error_code missing;
+    if (own != id && std::filesystem::exists(original, missing)) {
+        auto other = readPlayer(original);
+        if (!isWhole(other) || other->ClientID == player->ClientID) {
+            logWarning(name + " is a copy of " + fileOf(own));  // whoever played it would save it over the island
+            return;
+        }
+        own = id;  // somebody else's, who brought it from other servers
+    }
+    lastId_ = std::max(lastId_, own);
+
+    auto& island = players_[own];  // of several copies without their original, the latest
+    if (island.ClientID.empty() || isFurther(*player, island)) island = std::move(*player);
 }
 
 Player* Players::withClientId(std::string_view clientId) {
@@ -86,15 +103,20 @@ Player* Players::withReceipt(const std::string& receipt) {
 
 Player* Players::add(const Account& account) {
     if (lastId_ == std::numeric_limits<int>::max()) return nullptr;
+    ++lastId_;
+
     Player player = readPlayer(beginning_).value_or(Player());
-    player.Info.ID = player.Info.Member_ID = ++lastId_;
-    player.Info.UID = std::to_string(lastId_);
     player.ClientID = secretText();
     player.Accounts = {account};
+    player.Info.ID = player.Info.Member_ID = lastId_;
+    player.Info.UID = std::to_string(lastId_);
     player.Info.GameAccountType = int(account.Type);
     player.Info.GameAccountType2 = {account.Type};
     if (!save(player)) return nullptr;
-    return &(players_[lastId_] = std::move(player));
+
+    auto& island = players_[lastId_];
+    island = std::move(player);
+    return &island;
 }
 
 bool Players::save(const Player& player) const {

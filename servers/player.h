@@ -42,7 +42,7 @@ struct Player {
     std::vector<CommonMailInfoVo> Mails;
     std::vector<ToolMailReceivingVo> ToolMails;
     std::vector<ToolMailInfoVo> MailTexts;  // of both kinds
-    int LastLetter = 999;                   // that was written for them: the game keeps texts by their number, so none comes twice
+    int LastLetter = 999;  // that was written for them: the game keeps texts by their number, so none comes twice
     std::vector<EmergentMsgVo> Notices;
     std::vector<PlayerAdsPlayTimesVo> Ads;
     std::vector<int> AdsProviders;
@@ -65,14 +65,20 @@ public:
     Player* withClientId(std::string_view clientId);
     Player* withAccount(const Account& account);
     Player* withReceipt(const std::string& receipt);  // none: nobody has had it yet
-    Player* add(const Account& account);    // none when nobody new can be written down
-    bool save(const Player& player) const;  // false when there is no room for it
-    const std::string& damaged() const { return damaged_; }  // "1001.json or 1002.json": islands that can't be read. The files stay
+    Player* add(const Account& account);              // none when nobody new can be written down
+    bool save(const Player& player) const;            // false when there is no room for it
+
+    // "1001.json or 1002.json": islands that can't be read. The files stay.
+    const std::string& damaged() const { return damaged_; }
 
 private:
+    void read(int id);
+
     std::string folder_, beginning_, damaged_;
     std::map<int, Player> players_;  // by PlayerInfo::ID
-    int lastId_ = 0;  // a new folder begins at some thousand: games keep settings by these numbers, also those of other servers
+
+    // A new folder begins at some thousand: games keep settings by these numbers, also those of other servers.
+    int lastId_ = 0;
 };
 
 // 32 characters that nobody guesses.

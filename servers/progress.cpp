@@ -11,6 +11,7 @@
 namespace pelagor {
 
 static std::string lineCode(int area, int line) { return std::to_string(area) + CodeSeparator + std::to_string(line); }
+
 static std::string stageCode(const Data_WorldMap_Stage& stage) {
     return lineCode(stage.NodeIndex, stage.LineIndex) + CodeSeparator + std::to_string(stage.StageIndex);
 }
@@ -28,8 +29,10 @@ FoughtPlace placeWithId(Rules& rules, int id) {
         auto at = std::ranges::find(stages, id, &Data_WorldMap_Stage::ID);
         return at == stages.end() ? nullptr : *at;
     };
+
     for (auto& area : rules->BasicWorldMap.GetAllAreas())
         if (auto stage = stageIn(*area)) return {stage};
+
     for (auto& activity : rules->BasicActivities.GetActivityList())
         for (auto& area : activity->GetDataActivityAreaList())
             if (auto stage = stageIn(*area)) return {stage, activity, area};
@@ -44,7 +47,8 @@ static auto* recordsOf(auto& player, const Data_Activity* activity) {
 }
 
 // What players have no record of is as the table says.
-ENUM_WorldMap_StageStatus statusOf(const Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage) {
+ENUM_WorldMap_StageStatus statusOf(const Player& player, const Data_Activity* activity,
+                                   const Data_WorldMap_Stage& stage) {
     if (auto* records = recordsOf(player, activity)) {
         auto own = std::ranges::find(*records, stageCode(stage), &PlayerStageVo::Stage_Code);
         if (own != records->end()) return ENUM_WorldMap_StageStatus(own->Status);
@@ -57,9 +61,16 @@ ENUM_WorldMap_StageStatus statusOf(const Player& player, const Data_Activity* ac
 static PlayerStageVo& record(Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage,
                              ENUM_WorldMap_StageStatus status) {
     auto* records = recordsOf(player, activity);
-    if (!records) records = &player.ActivityStages.emplace_back(PlayerActivityStagesVo{.Code = codeText(activity->Code)}).stages;
+    if (!records) {
+        PlayerActivityStagesVo none{.Code = codeText(activity->Code)};
+        records = &player.ActivityStages.emplace_back(none).stages;
+    }
+
     auto own = std::ranges::find(*records, stageCode(stage), &PlayerStageVo::Stage_Code);
-    if (own == records->end()) own = records->insert(own, {lineCode(stage.NodeIndex, stage.LineIndex), stageCode(stage)});
+    if (own == records->end()) {
+        auto line = lineCode(stage.NodeIndex, stage.LineIndex);
+        own = records->insert(own, {line, stageCode(stage)});
+    }
     own->Status = int(status);
     return *own;
 }
@@ -81,6 +92,7 @@ static void setStatus(Player& player, int area, ENUM_WorldMap_AreaStatus status,
 static void finishArea(Player& player, Rules& rules, int area, Opened& opened) {
     setStatus(player, area, ENUM_WorldMap_AreaStatus::Clearance, opened);
     if (area > NightArea) return;
+
     for (int next : {area + 1, area + NightArea}) {
         auto found = rules->BasicWorldMap.GetArea(next);
         if (!found) continue;
@@ -98,32 +110,42 @@ static bool isOpen(const Player& player, const Data_IlluChapter& chapter) {
 // Adds those of the table that are missing, if there are any.
 template <class Cells> static bool fill(Player& player, std::vector<EntityVo>& own, const Cells& cells) {
     auto before = own.size();
-    for (auto& [cell, thing] : cells)
-        if (!std::ranges::count(own, thing->Code(), kindCode)) own.push_back({.ID = nextId(player), .TypeCode = codeText(thing->Code())});
+    for (auto& [cell, thing] : cells) {
+        bool isThere = std::ranges::count(own, thing->Code(), kindCode);
+        if (!isThere) own.push_back({.ID = nextId(player), .TypeCode = codeText(thing->Code())});
+    }
     return own.size() > before;
+}
+
+// None while its stage isn't won.
+static PlayerAtlasSectionVo* chapterOf(Player& player, const Data_IlluChapter& chapter) {
+    auto code = codeText(chapter.Code());
+    auto own = std::ranges::find(player.Illustrations, code, &PlayerAtlasSectionVo::Code);
+    if (own != player.Illustrations.end()) return &*own;
+    if (!isOpen(player, chapter)) return nullptr;
+    return &player.Illustrations.emplace_back(PlayerAtlasSectionVo{.Code = code});
 }
 
 std::vector<PlayerAtlasSectionVo> openChapters(Player& player, Rules& rules) {
     std::vector<PlayerAtlasSectionVo> opened;
     for (auto& chapter : rules->BasicIlluChapters.GetChapterList()) {
-        auto code = codeText(chapter->Code());
-        auto own = std::ranges::find(player.Illustrations, code, &PlayerAtlasSectionVo::Code);
-        if (own == player.Illustrations.end()) {
-            if (!isOpen(player, *chapter)) continue;
-            own = player.Illustrations.insert(own, {.Code = code});
-        }
-        bool hasMorePictures = fill(player, own->Atlas, chapter->Illus), hasMoreGroups = fill(player, own->Atlas_sets, chapter->Asms);
+        auto* own = chapterOf(player, *chapter);
+        if (!own) continue;
+
+        bool hasMorePictures = fill(player, own->Atlas, chapter->Illus);
+        bool hasMoreGroups = fill(player, own->Atlas_sets, chapter->Asms);
         if (hasMorePictures || hasMoreGroups) opened.push_back(*own);
     }
     return opened;
 }
 
 Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars) {
-    Opened opened;
     constexpr auto pass = ENUM_WorldMap_StageStatus::Pass;
     auto& [stage, activity, activityArea] = place;
     auto isWon = [&](auto& one) { return statusOf(player, activity.get(), *one) == pass; };
     bool isFirst = !isWon(stage);
+
+    Opened opened;
     auto& progress = record(player, activity.get(), *stage, pass);
     progress.Stars = std::max(progress.Stars, stars);
     opened.stages.push_back(progress);
@@ -133,11 +155,17 @@ Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars) {
     if (!activity) area = rules->BasicWorldMap.GetArea(stage->NodeIndex);
     auto all = stagesOf(*area);
     auto next = std::ranges::find_if_not(all, isWon);
-    if (next != all.end()) open(player, activity.get(), **next, opened);
+    bool isAreaWon = next == all.end();
+    if (!isAreaWon) open(player, activity.get(), **next, opened);
     if (activity) return opened;
-    if (next == all.end()) finishArea(player, rules, stage->NodeIndex, opened);
-    if (std::ranges::all_of(area->GetLine(stage->LineIndex)->StageList | std::views::values, isWon))
-        opened.lineReward = player.LineRewards.emplace_back(PlayerLineRewardReceiveVO{lineCode(stage->NodeIndex, stage->LineIndex)});
+
+    if (isAreaWon) finishArea(player, rules, stage->NodeIndex, opened);
+    auto line = area->GetLine(stage->LineIndex);
+    bool isLineWon = std::ranges::all_of(line->StageList | std::views::values, isWon);
+    if (isLineWon) {
+        PlayerLineRewardReceiveVO reward{lineCode(stage->NodeIndex, stage->LineIndex)};
+        opened.lineReward = player.LineRewards.emplace_back(reward);
+    }
     opened.chapters = openChapters(player, rules);
     return opened;
 }
@@ -164,7 +192,10 @@ Received receiveLineReward(Call& call, const std::string& code) {
     auto reward = std::ranges::find(rewards, code, &PlayerLineRewardReceiveVO::Line_Code);
     auto numbers = StageNumbers::SplitStageCode(code);
     auto line = call.rules->BasicWorldMap.GetLine(numbers.Area, numbers.Line);
-    if (reward == rewards.end() || reward->Receive_Dt.ticks() || !line) throw Refusal{Line_reward_not_found_reward};
+
+    bool isWaiting = reward != rewards.end() && !reward->Receive_Dt.ticks();
+    if (!isWaiting || !line) throw Refusal{Line_reward_not_found_reward};
+
     reward->Receive_Dt = call.now();
     return receive(call, thingsOf(line->GainPropList));
 }
@@ -180,10 +211,12 @@ Received receiveStarReward(Call& call, const std::string& number, int stars) {
     auto area = call.rules->BasicWorldMap.GetArea(ValueDataToInt(number));
     auto& areas = call.changeAndSave().Areas;
     auto own = std::ranges::find(areas, number, &PlayerMapArea::Area_Type);
+
     bool isOffered = area && area->StarRewards.contains(stars) && own != areas.end();
     if (!isOffered || starsIn(call.player(), number) < stars) throw Refusal{Area_reward_insufficient_star_qty};
     bool isTaken = std::ranges::count(own->Star_Receive_Status, stars, &PlayerMapAreaStarReceiveStatus::Star_Qty);
     if (isTaken) throw Refusal{Area_reward_duplicate_receive};
+
     auto& reward = area->StarRewards.at(stars);
     own->Star_Receive_Status.push_back({stars, int(ENUM_WorldMap_RewardStatus::Obtained)});
     return receive(call, {{reward.GainThingsCode, reward.Qty}});

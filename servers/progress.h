@@ -15,7 +15,8 @@ struct FoughtPlace {
     std::shared_ptr<Data_Activity_Area> area;
 };
 FoughtPlace placeWithId(Rules& rules, int stage);
-ENUM_WorldMap_StageStatus statusOf(const Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage);
+ENUM_WorldMap_StageStatus statusOf(const Player& player, const Data_Activity* activity,
+                                   const Data_WorldMap_Stage& stage);
 
 std::vector<Data_NeedThings> thingsOf(const std::vector<Data_GainProperty>& gains);
 

@@ -18,12 +18,16 @@ static std::shared_ptr<const TableSource> packIn(const std::string& folder, std:
 
 const ConfigTables& Rules::tables() {
     if (tables_) return *tables_;
+
     auto tables = std::make_shared<ConfigTables>();
-    for (auto& [source, table, fileName] : tables->Queue(packIn(packs_, ConfigPack), packIn(packs_, WavePack))) {
+    auto queue = tables->Queue(packIn(packs_, ConfigPack), packIn(packs_, WavePack));
+    for (auto& [source, table, fileName] : queue) {
         bool isOfTheGame = &table == &tables->Messages;  // which has texts of its own
         if (!isOfTheGame && !table.LoadNow(*source, fileName)) logError("Servers: no table " + fileName);
     }
-    return *(tables_ = tables);
+
+    tables_ = tables;
+    return *tables_;
 }
 
 int Rules::stars(const Data_WorldMap_Stage& stage, int seconds) {

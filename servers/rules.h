@@ -15,7 +15,7 @@ public:
     Rules(std::string packs = {}) : packs_(std::move(packs)) {}  // a folder
     const ConfigTables* operator->() { return &tables(); }
     const ConfigTables& operator*() { return tables(); }
-    int stars(const Data_WorldMap_Stage& stage, int seconds);     // for a victory after so long
+    int stars(const Data_WorldMap_Stage& stage, int seconds);  // for a victory after so long
 
 private:
     const ConfigTables& tables();

@@ -48,12 +48,17 @@ int nextId(Player& player) {
     auto count = [&](auto& things) {
         for (auto& thing : things) last = std::max(last, thing.ID);
     };
+
     count(player.Stuff);
     count(player.Backpack);
     count(player.TemporaryBag);
-    for (auto things : {&Player::Soldiers, &Player::BattleTowers, &Player::Skills, &Player::Buildings, &Player::Technologies,
-                        &Player::Commodities, &Player::Exchanges})
-        count(player.*things);
+    count(player.Soldiers);
+    count(player.BattleTowers);
+    count(player.Skills);
+    count(player.Buildings);
+    count(player.Technologies);
+    count(player.Commodities);
+    count(player.Exchanges);
     for (auto& chapter : player.Illustrations) {
         count(chapter.Atlas);
         count(chapter.Atlas_sets);
@@ -64,15 +69,20 @@ int nextId(Player& player) {
 // ---- Paying ----
 
 // Goods may lie in several stacks, and an empty one goes.
-template <class Fits> static void take(std::vector<BagEntityVo>& things, Fits fits, int amount, std::vector<PropertyQtyVo>& left) {
+template <class Fits>
+static void take(std::vector<BagEntityVo>& things, Fits fits, int amount, std::vector<PropertyQtyVo>& left) {
     for (auto& thing : things) {
         if (!fits(thing) || !amount) continue;
-        int has = numberOf(thing, StuffAttr::Amount), taken = std::min(has, amount);
+
+        int has = numberOf(thing, StuffAttr::Amount);
+        int taken = std::min(has, amount);
         amount -= taken;
         attribute(thing, StuffAttr::Amount) = std::to_string(has - taken);
         left.push_back({thing.ID, thing.TypeCode, has - taken});
     }
-    std::erase_if(things, [](auto& thing) { return IsGoodsType(kindCode(thing)) && numberOf(thing, StuffAttr::Amount) < 1; });
+
+    auto isUsedUp = [](auto& thing) { return IsGoodsType(kindCode(thing)) && numberOf(thing, StuffAttr::Amount) < 1; };
+    std::erase_if(things, isUsedUp);
 }
 
 static auto& placeOf(auto& player, int code) { return IsGoodsType(code) ? player.Backpack : player.Stuff; }
@@ -92,12 +102,17 @@ void afford(const Player& player, const Things& things, ErrorMsgCode poor) {
 std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCode poor) {
     afford(player, things, poor);
     std::vector<PropertyQtyVo> left;
-    for (auto& [code, amount] : things) take(placeOf(player, code), [code](auto& thing) { return kindCode(thing) == code; }, amount, left);
+    for (auto& [code, amount] : things) {
+        auto isThat = [code](auto& thing) { return kindCode(thing) == code; };
+        take(placeOf(player, code), isThat, amount, left);
+    }
     return left;
 }
 
 PropertyQtyVo useUp(Player& player, int stack, int amount, ErrorMsgCode poor) {
-    if (numberOf(owned(player.Backpack, stack, poor), StuffAttr::Amount) < amount) throw Refusal{poor};
+    int has = numberOf(owned(player.Backpack, stack, poor), StuffAttr::Amount);
+    if (has < amount) throw Refusal{poor};
+
     std::vector<PropertyQtyVo> left;
     take(player.Backpack, [stack](auto& thing) { return thing.ID == stack; }, amount, left);
     return left.front();
@@ -105,32 +120,46 @@ PropertyQtyVo useUp(Player& player, int stack, int amount, ErrorMsgCode poor) {
 
 // ---- Gaining ----
 
-static void store(Player& player, World& world, int code, int amount, Gains& gains) {
-    constexpr double temporarily = 7 * 86400;
-    auto goods = world.rules->BasicGoods.GetGoods(code);
-    int stack = goods && goods->IsStackingValid() ? std::max(goods->StakingAmount(), 1) : 1;
+// Fills up the stacks that there are, and says what is left.
+static int fillStacks(Player& player, int code, int amount, int stackHolds, Gains& gains) {
     for (auto& thing : player.Backpack) {
-        int has = numberOf(thing, StuffAttr::Amount), more = std::min(stack - has, amount);
+        int has = numberOf(thing, StuffAttr::Amount);
+        int more = std::min(stackHolds - has, amount);
         if (kindCode(thing) != code || more < 1) continue;
+
         amount -= more;
         attribute(thing, StuffAttr::Amount) = std::to_string(has + more);
         gains.Entities.push_back(thing);
     }
-    while (amount > 0) {
-        auto put = [&](auto& thing) {
-            attribute(thing, StuffAttr::Amount) = std::to_string(std::min(stack, amount));
-            thing.is_new = SetMark;
-            return thing;
-        };
-        if (int(player.Backpack.size()) < player.BackpackCells) {
-            gains.Entities.push_back(put(add(player, &Player::Backpack, code)));
-        } else {
-            auto& thing = add(player, &Player::TemporaryBag, code);
-            thing.expire_date = world.clock.now() + temporarily;
-            gains.TemporaryBag.push_back(put(thing));
-        }
-        amount -= stack;
+    return amount;
+}
+
+// What finds no room in the backpack waits in the temporary bag.
+static void addStack(Player& player, DateTime now, int code, int amount, Gains& gains) {
+    auto fill = [amount](auto& thing) {
+        attribute(thing, StuffAttr::Amount) = std::to_string(amount);
+        thing.is_new = SetMark;
+    };
+
+    if (int(player.Backpack.size()) < player.BackpackCells) {
+        auto& thing = add(player, &Player::Backpack, code);
+        fill(thing);
+        gains.Entities.push_back(thing);
+    } else {
+        constexpr double week = 7 * 86400;
+        auto& thing = add(player, &Player::TemporaryBag, code);
+        thing.expire_date = now + week;
+        fill(thing);
+        gains.TemporaryBag.push_back(thing);
     }
+}
+
+static void store(Player& player, World& world, int code, int amount, Gains& gains) {
+    auto goods = world.rules->BasicGoods.GetGoods(code);
+    int stackHolds = goods && goods->IsStackingValid() ? std::max(goods->StakingAmount(), 1) : 1;
+
+    int left = fillStacks(player, code, amount, stackHolds, gains);
+    for (; left > 0; left -= stackHolds) addStack(player, world.clock.now(), code, std::min(stackHolds, left), gains);
 }
 
 EntityVo& stuffOf(Player& player, int code) {
@@ -143,7 +172,8 @@ EntityVo& stuffOf(Player& player, int code) {
 
 EntityVo& addStuff(Player& player, int code, int amount) {
     auto& thing = stuffOf(player, code);
-    attribute(thing, StuffAttr::Amount) = std::to_string(saturate<int>(std::int64_t(numberOf(thing, StuffAttr::Amount)) + amount));
+    auto all = std::int64_t(numberOf(thing, StuffAttr::Amount)) + amount;
+    attribute(thing, StuffAttr::Amount) = std::to_string(saturate<int>(all));
     return thing;
 }
 
@@ -168,7 +198,10 @@ static void learn(Player& player, EntityVo& role, const std::vector<int>& codes)
             return skill && kindCode(*skill) == code;
         };
         if (std::ranges::any_of(skillsOf(role), isThat)) continue;
-        own.push_back({std::to_string(own.size() + 1), std::to_string(addSkill(player, code).ID)});
+
+        auto place = std::to_string(own.size() + 1);
+        auto id = std::to_string(addSkill(player, code).ID);
+        own.push_back({place, id});
     }
 }
 
@@ -205,7 +238,8 @@ static EntityVo addSoldier(Player& player, Rules& rules, int code) {
 
 static EntityVo addTower(Player& player, Rules& rules, int code) {
     auto& tower = addRole(player, &Player::BattleTowers, code);
-    learn(player, tower, known(rules->BasicBattletowers.GetRole(code), ErrorMsgCode::Upgrade_not_found_player_property).CodeList);
+    auto& role = known(rules->BasicBattletowers.GetRole(code), ErrorMsgCode::Upgrade_not_found_player_property);
+    learn(player, tower, role.CodeList);
     return withSkills(player, tower);
 }
 
@@ -215,6 +249,7 @@ Gains gain(Player& player, World& world, const Things& things) {
     for (auto& [code, amount] : things) {
         if (amount < 1) continue;
         gains.Things.push_back({codeText(code), amount});
+
         switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
             case ENUM_PGGroupType::Goods: store(player, world, code, amount, gains); break;
             case ENUM_PGGroupType::Soldier: gains.Entities.push_back(addSoldier(player, rules, code)); break;
@@ -241,7 +276,8 @@ Things together(const Things& things) {
 Gains gainIfItFits(Player& player, World& world, const Things& things) {
     Things stacks;
     for (auto& thing : player.Backpack) stacks.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});
-    if (!HasRoomFor(world.rules->BasicGoods, std::move(stacks), player.BackpackCells, things)) throw Refusal{ErrorMsgCode::Player_bag_full};
+    bool fits = HasRoomFor(world.rules->BasicGoods, std::move(stacks), player.BackpackCells, things);
+    if (!fits) throw Refusal{ErrorMsgCode::Player_bag_full};
     return gain(player, world, things);
 }
 
@@ -253,7 +289,8 @@ struct Growth {
     int level, points, need;
 };
 
-// `needOf` knows what leads out of a level; 0: nothing does. Then the last point is still to come, so that a lesson helps later.
+// `needOf` knows what leads out of a level; 0: nothing does. Then the last point is still to come, so that a lesson
+// helps later.
 Growth grow(int level, int points, auto needOf, auto isHeld) {
     int need = needOf(level);
     while (need > 0 && points >= need && !isHeld(level)) {
@@ -267,25 +304,34 @@ Growth grow(int level, int points, auto needOf, auto isHeld) {
 
 GainPlayerPointVo teachPlayer(Player& player, Rules& rules, int points) {
     auto& needs = rules->BasicPlayerLevelNeeds;
-    auto& experience = addStuff(player, int(ENUM_UIResourcesType::Experience), points);
     auto needOf = [&](int level) { return needs.GetNeedExp(level); };
     auto isHeld = [&](int level) { return needs.GetNeedExp(level + 1) < 1; };
-    auto [level, left, need] = grow(std::max(player.Info.lv, 1), numberOf(experience, StuffAttr::Amount), needOf, isHeld);
+
+    auto& experience = addStuff(player, int(ENUM_UIResourcesType::Experience), points);
+    int before = std::max(player.Info.lv, 1);
+    int all = numberOf(experience, StuffAttr::Amount);
+    auto [level, left, need] = grow(before, all, needOf, isHeld);
+
     player.Info.lv = level;
     attribute(experience, StuffAttr::Amount) = std::to_string(left);
     return {player.Info.ID, points, left, need, level};
 }
 
 GainSoldierPointVo teachSoldier(const Player& player, Rules& rules, EntityVo& soldier, int points) {
+    auto& needs = rules->BasicSoldierUpgradeNeeds;
     int code = kindCode(soldier);
     auto role = rules->BasicSoldiers.GetRole(code);
+    auto needOf = [&](int level) { return needs.GetNeedExp(code, level); };
     auto isHeld = [&](int level) {
-        auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(code, level);
-        return LearningStatus(need.get(), !role || level >= role->MaxLevel(), player.Info.lv) != ENUM_UpgradeStatus::Sucess;
+        auto need = needs.GetNeedAttr(code, level);
+        bool isLastLevel = !role || level >= role->MaxLevel();
+        return LearningStatus(need.get(), isLastLevel, player.Info.lv) != ENUM_UpgradeStatus::Sucess;
     };
-    auto needOf = [&](int level) { return rules->BasicSoldierUpgradeNeeds.GetNeedExp(code, level); };
-    int before = std::max(numberOf(soldier, RoleAttr::CurrentLevel), 1), all = numberOf(soldier, RoleAttr::CurrentLevelExperience) + points;
+
+    int before = std::max(numberOf(soldier, RoleAttr::CurrentLevel), 1);
+    int all = numberOf(soldier, RoleAttr::CurrentLevelExperience) + points;
     auto [level, left, need] = grow(before, all, needOf, isHeld);
+
     attribute(soldier, RoleAttr::CurrentLevel) = std::to_string(level);
     attribute(soldier, RoleAttr::CurrentLevelExperience) = std::to_string(left);
     return {soldier.ID, points, left, need, level};

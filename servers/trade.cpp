@@ -15,12 +15,13 @@ namespace {
 
 using enum ErrorMsgCode;
 
-constexpr int gems = int(ENUM_UIResourcesType::Mall), shells = int(ENUM_UIResourcesType::Currency), money = int(ENUM_UIResourcesType::Cash);
+constexpr int gems = int(ENUM_UIResourcesType::Mall);
+constexpr int shells = int(ENUM_UIResourcesType::Currency);
+constexpr int money = int(ENUM_UIResourcesType::Cash);
 
-int judged(int amount, ErrorMsgCode wrong) {
+void judgeAmount(int amount, ErrorMsgCode wrong) {
     constexpr int mostAtOnce = 999;
     if (amount < 1 || amount > mostAtOnce) throw Refusal{wrong};
-    return amount;
 }
 
 // How often the player has taken an offer.
@@ -40,7 +41,8 @@ void countPurchase(EntityVo& record, int amount, int limit, ErrorMsgCode tooMany
 
 const Data_Commodity& offer(Rules& rules, const std::string& code, bool isForMoney) {
     auto& commodity = known(rules->BasicCommodities.GetCommodity(CodeDataToInt(code)), Shop_not_found_commodity);
-    if (!commodity.Opened() || (commodity.CurrencyStuffCode() == money) != isForMoney) throw Refusal{Shop_not_found_commodity};
+    bool takesMoney = commodity.CurrencyStuffCode() == money;
+    if (!commodity.Opened() || takesMoney != isForMoney) throw Refusal{Shop_not_found_commodity};
     return commodity;
 }
 
@@ -50,16 +52,21 @@ Things bought(EntityVo& record, const Data_Commodity& commodity, int amount, int
     bool isDoubled = commodity.ShowAsFirstStored() && !numberOf(record, CommodityAttr::FirstStored);
     attribute(record, CommodityAttr::FirstStored) = "1";
     setDate(record, CommodityAttr::PurchaseDate, now);
-    return {{commodity.GoodsCode(), commodity.GoodsAmount() * (amount + isDoubled)}};
+
+    int times = isDoubled ? amount + 1 : amount;
+    return {{commodity.GoodsCode(), commodity.GoodsAmount() * times}};
 }
 
 Bought buy(Call& call, const std::string& code, int amount) {
     auto& player = call.changeAndSave();
     auto& commodity = offer(call.rules, code, false);
-    int price = commodity.Price() * judged(amount, Shop_buy_qty_less_than_one);
+    judgeAmount(amount, Shop_buy_qty_less_than_one);
+    int price = commodity.Price() * amount;
     auto left = pay(player, {{commodity.CurrencyStuffCode(), price}}, Player_bag_issufficient_qty);
+
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto gains = gainIfItFits(player, call.world, bought(record, commodity, amount, commodity.PurchaseCountLimit(), call.now()));
+    auto things = bought(record, commodity, amount, commodity.PurchaseCountLimit(), call.now());
+    auto gains = gainIfItFits(player, call.world, things);
     return {gains.Things, gains.Entities, record, left};
 }
 
@@ -68,7 +75,8 @@ Bought buyForMoney(Call& call, const std::string& code) {
     auto& player = call.changeAndSave();
     auto& commodity = offer(call.rules, code, true);
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto gains = gainIfItFits(player, call.world, bought(record, commodity, 1, commodity.PurchaseCountLimit(), call.now()));
+    auto things = bought(record, commodity, 1, commodity.PurchaseCountLimit(), call.now());
+    auto gains = gainIfItFits(player, call.world, things);
     return {gains.Things, gains.Entities, record, {}};
 }
 
@@ -78,7 +86,9 @@ Delivered answerWith(Player& player, const Delivery& delivery) {
     for (auto& entity : gains.Entities)
         for (auto* things : {&player.Stuff, &player.Backpack})
             if (auto* own = withId(*things, entity.ID)) entity = *own;
-    return {gains.Things, gains.Entities, recordOf(player, &Player::Commodities, delivery.offer), gains.TemporaryBag};
+
+    auto& record = recordOf(player, &Player::Commodities, delivery.offer);
+    return {gains.Things, gains.Entities, record, gains.TemporaryBag};
 }
 
 // The offer that was paid for: shops call it by the code that stands in front of a receipt.
@@ -125,7 +135,7 @@ Things times(const std::vector<CodeValuePair>& things, int amount) {
 template <class Offer>
 Bought exchange(Call& call, const Offer& offer, int amount, std::optional<EntityVo> record = {}) {
     if (!offer.Opened()) throw Refusal{Exchange_property_not_enable};
-    judged(amount, Exchange_over_limit_times);
+    judgeAmount(amount, Exchange_over_limit_times);
 
     auto& player = call.changeAndSave();
     auto price = times(offer.GetExchangeNeedGoodsList(), amount);
@@ -144,7 +154,7 @@ Bought exchangeThings(Call& call, const std::string& name, int amount) {
         return exchange(call, swap, amount);
     }
 
-    judged(amount, Exchange_over_limit_times);
+    judgeAmount(amount, Exchange_over_limit_times);
     auto& record = recordOf(call.changeAndSave(), &Player::Exchanges, code);
     countPurchase(record, amount, offer->PurchaseCountLimit(), Exchange_over_limit_times);
     setDate(record, ExchangeAttr::ExchangeDate, call.now());
@@ -158,14 +168,17 @@ Sold sell(Call& call, const std::vector<SellPropertyQtyVo>& things) {
     auto before = stuffOf(player, shells);
     std::vector<PropertyQtyVo> left;
     int earned = 0;
+
     for (auto& [id, amount] : things) {
         if (amount < 1) throw Refusal{Player_bag_deduction_qty_less_than_one};
         int code = kindCode(owned(player.Backpack, id, Player_bag_issufficient_qty));
         auto& goods = known(call.rules->BasicGoods.GetGoods(code), USE_TOOL_IMPROPER_TOOL_TYPE);
         if (!goods.ForSellValid()) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
+
         left.push_back(useUp(player, id, amount, Player_bag_issufficient_qty));
         earned += amount * goods.SellPrice();
     }
+
     addStuff(player, shells, earned);
     return {earned, left, before};
 }
@@ -174,6 +187,7 @@ BoughtCells buyCells(Call& call, int cells) {
     auto& player = call.changeAndSave();
     if (cells < 1) throw Refusal{Shop_buy_qty_less_than_one};
     if (cells > MostBackpackCells - player.BackpackCells) throw Refusal{Shop_over_max_buy_times};
+
     pay(player, {{gems, cells * BackpackCellPrice}}, Player_bag_issufficient_qty);
     player.BackpackCells += cells;
     return {player.BackpackCells, nullptr, amountOf(player, gems)};

@@ -11,12 +11,14 @@ struct EntryCost {
 };
 
 struct Fight {
-    std::string key;                     // of who may end it
+    std::string key;                   // of who may end it
     int stage = 0;
-    double begun = 0;                    // by the clock that nobody sets
-    std::optional<EntryCost> cost;       // until somebody shows the key: a begin that was never heard of costs nothing
-    std::optional<EndedFight> answer;    // once it has ended
-    int plank = -1;                      // under which its monster was, in the attic
+    double begun = 0;                  // by the clock that nobody sets
+    std::optional<EntryCost> cost;     // until somebody shows the key: a begin that was never heard of costs nothing
+    std::optional<EndedFight> answer;  // once it has ended
+    int plank = -1;                    // under which its monster was, in the attic
+
+    bool isInAttic() const { return plank != -1; }
 };
 
 struct Film {
