@@ -23,14 +23,16 @@ static float lengthOf(const AudioClip& clip, int repeat) {
 Ref<AudioSource> AudioManager::PlaySFX(const AudioClip& clip, float duration, const SoundOptions& how) {
     return playAgain({clip.Recording(), duration, lengthOf(clip) < duration, {}}, how);
 }
-Ref<AudioSource> AudioManager::PlaySFX_Other(const AudioClip& clip, float duration, float mainVolume, const SoundOptions& how) {
+Ref<AudioSource> AudioManager::PlaySFX_Other(const AudioClip& clip, float duration, float mainVolume,
+                                             const SoundOptions& how) {
     return playAgain({clip.Recording(), duration, lengthOf(clip) < duration, mainVolume}, how);
 }
 Ref<AudioSource> AudioManager::RepeatSFX(const AudioClip& clip, int repeat, const SoundOptions& how) {
     if (repeat == 0) return PlayOneShot(clip, how);
     return playAgain({clip.Recording(), lengthOf(clip, repeat), true, {}}, how);
 }
-Ref<AudioSource> AudioManager::RepeatSFX_Other(const AudioClip& clip, int repeat, float mainVolume, const SoundOptions& how) {
+Ref<AudioSource> AudioManager::RepeatSFX_Other(const AudioClip& clip, int repeat, float mainVolume,
+                                               const SoundOptions& how) {
     if (repeat == 0) return PlayOneShot_Other(clip, mainVolume, how);
     return playAgain({clip.Recording(), lengthOf(clip, repeat), true, mainVolume}, how);
 }
@@ -44,29 +46,38 @@ Ref<AudioSource> AudioManager::PlayOneShot_Other(const AudioClip& clip, float ma
 // An effect that was played as a singleton isn't played again but prolonged, whatever this call says.
 Ref<AudioSource> AudioManager::playAgain(const Plan& plan, const SoundOptions& how) {
     if (!plan.clip || plan.duration <= 0) return {};
-    auto same = std::ranges::find_if(soundFxPool_, [&](auto& effect) { return effect->Singleton && effect->Name() == plan.clip->name; });
+
+    auto isSame = [&](auto& effect) { return effect->Singleton && effect->Name() == plan.clip->name; };
+    auto same = std::ranges::find_if(soundFxPool_, isSame);
     if (same == soundFxPool_.end()) return play(plan, how);
+
     (*same)->Duration = (*same)->Time = plan.duration;
     return (*same)->Source;
 }
 
 Ref<AudioSource> AudioManager::play(const Plan& plan, const SoundOptions& how) {
     if (!plan.clip || !running() || !makeRoom(plan.clip->name)) return {};
-    auto manners = MannersOf(plan.clip->name);
+
     auto temp = stage().create("TempAudio", object());
     temp->position = how.Location;
     auto effect = temp->add<SoundEffect>();
-    auto source = effect->Source = temp->add<AudioSource>();
-    effect->OriginalVolume = how.Volume.value_or(soundFxVolume_) * (manners.Family ? manners.Family->Volume : 1);
+    Ref<AudioSource> source = temp->add<AudioSource>();
+
+    auto manners = MannersOf(plan.clip->name);
+    float familyVolume = manners.Family ? manners.Family->Volume : 1;
+    effect->Source = source;
+    effect->OriginalVolume = how.Volume.value_or(soundFxVolume_) * familyVolume;
     effect->Duration = effect->Time = plan.duration;
     effect->Callback = how.Callback;
     effect->Singleton = how.Singleton;
     effect->PGSoundType = plan.mainVolume ? ENUM_PGSoundType::Other : ENUM_PGSoundType::Internal;
+
     source->clip = plan.clip;
     source->loop = plan.loops;
     source->pitch = how.Pitch * (manners.Varies ? chance().between(0.94f, 1.06f) : 1);
     source->volume = effect->OriginalVolume * plan.mainVolume.value_or(soundFxVolume_);
     source->mute = !plan.mainVolume && !soundFxOn_;  // others have a switch of their own
+
     soundFxPool_.push_back(effect);
     source->play();
     return source;
@@ -75,6 +86,7 @@ Ref<AudioSource> AudioManager::play(const Plan& plan, const SoundOptions& how) {
 bool AudioManager::makeRoom(std::string_view name) {
     auto* family = MannersOf(name).Family;
     if (!family) return true;
+
     std::vector<Ref<SoundEffect>> relatives;  // the oldest first
     for (auto& effect : soundFxPool_) {
         if (MannersOf(effect->Name()).Family != family) continue;
@@ -82,6 +94,7 @@ bool AudioManager::makeRoom(std::string_view name) {
         if (effect->Name() == name && sinceItBegan < family->Apart) return false;
         relatives.push_back(effect);
     }
+
     if (relatives.size() >= family->AtOnce) StopOneShot(relatives.front()->Source);
     return true;
 }
@@ -89,6 +102,7 @@ bool AudioManager::makeRoom(std::string_view name) {
 void AudioManager::StopOneShot(const AudioSource* source) {
     auto found = std::ranges::find_if(soundFxPool_, [source](auto& effect) { return effect->Source == source; });
     if (!source || found == soundFxPool_.end()) return;
+
     auto effect = *found;
     soundFxPool_.erase(found);
     stage().destroy(effect->object());
@@ -101,6 +115,7 @@ void AudioManager::manageSoundEffects(float passed) {
         bool plays = effect->Source->isPlaying();
         effect->Time -= passed;
         if (plays && (effect->Time > 0 || effect->EndsByItself())) continue;
+
         auto callback = effect->Callback;
         StopOneShot(effect->Source);
         return callback();

@@ -21,6 +21,7 @@ void AudioListener_Controller::SetListener(bool isOn, float volume) {
     on = isOn;
     level = volume;
     setListenerVolume(isOn ? volume : 0);
+
     auto& settings = StoredSettings::Instance();
     settings.SetInt(switchKey, isOn);
     settings.SetFloat(levelKey, volume);

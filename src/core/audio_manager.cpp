@@ -27,6 +27,7 @@ void AudioManager::created() {
     if (instance) return stage().destroy(object());
     instance = this;
     stage().survive(object());
+
     loadPreferences();
     musicSource_ = object()->getOrAdd<AudioSource>();
     musicSource_->loop = true;
@@ -59,6 +60,7 @@ std::shared_ptr<Sound> AudioManager::GetClipFromClipDictionary(std::string_view 
 std::shared_ptr<Sound> AudioManager::LoadClip(std::string_view path, bool keep) {
     if (path.empty()) return nullptr;
     if (auto known = clipDictionary_.find(path); known != clipDictionary_.end()) return known->second;
+
     auto clip = stage().assets.load<Sound>(path);
     if (!clip) logMissing(path);
     else if (keep) AddToClipDictionary(path, clip);
@@ -75,19 +77,24 @@ void AudioManager::RemoveFromClipDictionary(std::string_view name) {
     clipDictionary_.erase(found);
 }
 
-void AudioManager::LoadAudioClipFromUrl(const std::string& path, bool keep, Delegate<void(std::shared_ptr<Sound>)> callback) {
+static std::shared_ptr<Sound> soundIn(const HttpRequest& answer, const std::string& path) {
+    try {
+        if (answer.failed()) throw DataError(answer.error);
+        return std::make_shared<Sound>(path, answer.body);
+    } catch (const DataError& error) {
+        logError("Error downloading audio clip at " + path + " : " + error.what());
+        return nullptr;
+    }
+}
+
+void AudioManager::LoadAudioClipFromUrl(const std::string& path, bool keep, Loaded callback) {
     if (!web_) web_ = webClient();
     auto arrived = [this, path, keep, callback](const HttpRequest& answer) {
-        std::shared_ptr<Sound> clip;
-        try {
-            if (answer.failed()) throw DataError(answer.error);
-            clip = std::make_shared<Sound>(path, answer.body);
-        } catch (const DataError& error) {
-            logError("Error downloading audio clip at " + path + " : " + error.what());
-        }
+        auto clip = soundIn(answer, path);
         if (clip && keep) AddToClipDictionary(path, clip);
         callback(clip);
     };
+
     std::erase_if(downloads_, [](auto& download) { return download->done; });
     downloads_.push_back(web_->get(path, bind(this, arrived)));
 }

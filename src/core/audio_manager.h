@@ -3,7 +3,8 @@
 //     AudioManager::Instance()->PlayOneShot("coins");
 //     AudioManager::Instance()->PlayBGM("music_home", MusicTransition::LinearFade, 0.8f);
 //
-// The levels are the player's; what a caller gives comes on top. Everything runs in real time, also when a battle is fast.
+// The levels are the player's; what a caller gives comes on top. Everything runs in real time, also when a battle is
+// fast.
 #pragma once
 #include "engine/objects/component.h"
 #include "engine/objects/geometry.h"
@@ -22,8 +23,15 @@ class AudioSource;
 class HttpClient;
 struct HttpRequest;
 
-enum class MusicTransition { Swift, LinearFade, CrossFade };  // cuts; one after the other; both at once
-enum class ENUM_PGSoundType { Internal, Other };              // follows the player's level for sounds, or one that its caller knows
+enum class MusicTransition {
+    Swift,       // it cuts
+    LinearFade,  // one after the other
+    CrossFade    // both at once
+};
+enum class ENUM_PGSoundType {
+    Internal,  // follows the player's level for sounds
+    Other      // follows one that its caller knows
+};
 
 struct BackgroundMusic {
     std::shared_ptr<Sound> CurrentClip, NextClip;  // the second one while a transition runs
@@ -54,7 +62,8 @@ class AudioClip {
 public:
     AudioClip(std::nullptr_t) {}
     AudioClip(std::shared_ptr<Sound> sound) : sound_(std::move(sound)) {}
-    template <class Name> requires std::convertible_to<Name, std::string_view> AudioClip(const Name& name) : sound_(load(name)) {}
+    template <class Name> requires std::convertible_to<Name, std::string_view>
+    AudioClip(const Name& name) : sound_(load(name)) {}
     const std::shared_ptr<Sound>& Recording() const { return sound_; }
 
 private:
@@ -63,22 +72,23 @@ private:
 };
 
 struct MusicOptions {
-    float Duration = 1;                   // of a transition, in seconds: a linear fade takes it twice
-    std::optional<float> Volume = {};     // becomes the player's level
+    float Duration = 1;                  // of a transition, in seconds: a linear fade takes it twice
+    std::optional<float> Volume = {};    // becomes the player's level
     float Pitch = 1;
-    std::optional<float> Position = {};   // the second to play from, also when the piece plays already
-    Delegate<void()> AtEnd = {};          // called once, MusicEndSeconds before the piece would begin anew
+    std::optional<float> Position = {};  // the second to play from, also when the piece plays already
+    Delegate<void()> AtEnd = {};         // called once, MusicEndSeconds before the piece would begin anew
 };
-constexpr float MusicEndSeconds = 1.5f;       // seconds: time enough to fade to another one
+constexpr float MusicEndSeconds = 1.5f;  // time enough to fade to another one
 
 struct SoundOptions {
-    std::optional<float> Volume = {}; // by default the player's level once more: at 0.5 a sound is a quarter as loud
+    std::optional<float> Volume = {};  // by default the player's level once more: at 0.5 a sound is a quarter as loud
     Vec3 Location = {};
     float Pitch = 1;
-    bool Singleton = false;           // playing it again only prolongs it
+    bool Singleton = false;  // playing it again only prolongs it
     Delegate<void()> Callback = {};
 };
 
+// Its switches, and those that are stored, are true for what is heard.
 class AudioManager : public Component {
 public:
     static Ref<AudioManager> Instance();  // made when it is first asked for; none once the game quits
@@ -90,24 +100,30 @@ public:
     void PauseBGM();
     void ResumeBGM();
     const std::shared_ptr<Sound>& CurrentMusicClip() const { return backgroundMusic_.CurrentClip; }
-    void StepBackFor(Ref<Living> speaker) { speaker_ = speaker; }  // half as loud while somebody speaks, until that one is gone
+    void StepBackFor(Ref<Living> speaker) { speaker_ = speaker; }  // half as loud, until the speaker is gone
+
     bool IsMusicPlaying() const;
     bool IsMusicOn() const { return musicOn_; }
     float MusicVolume() const { return musicVolume_; }
-    void ToggleBGMMute(bool on);          // true: it is heard. So it is for all switches here, and in the stored settings
+    void ToggleBGMMute(bool on);
     void SetBGMVolume(float volume);
 
-    // Effects: for so many seconds, so many times (for ever below 0), or once. None when there is nothing to play, or when it is
-    // kept quiet: see sound_mixing.h.
+    // Effects: for so many seconds, so many times (for ever below 0), or once. None when there is nothing to play, or
+    // when it is kept quiet: see sound_mixing.h.
     Ref<AudioSource> PlaySFX(const AudioClip& clip, float duration, const SoundOptions& how = {});
     Ref<AudioSource> RepeatSFX(const AudioClip& clip, int repeat, const SoundOptions& how = {});
     Ref<AudioSource> PlayOneShot(const AudioClip& clip, const SoundOptions& how = {});
-    Ref<AudioSource> PlaySFX_Other(const AudioClip& clip, float duration, float mainVolume, const SoundOptions& how = {});
+
+    Ref<AudioSource> PlaySFX_Other(const AudioClip& clip, float duration, float mainVolume,
+                                   const SoundOptions& how = {});
     Ref<AudioSource> RepeatSFX_Other(const AudioClip& clip, int repeat, float mainVolume, const SoundOptions& how = {});
     Ref<AudioSource> PlayOneShot_Other(const AudioClip& clip, float mainVolume, const SoundOptions& how = {});
     void StopOneShot(const AudioSource* source);
-    void PauseAllSFX();                   // like the next ones, only what follows the player's level. What is paused counts as over
+
+    // These concern only what follows the player's level. What is paused counts as over.
+    void PauseAllSFX();
     void ResumeAllSFX();
+
     bool IsSoundOn() const { return soundFxOn_; }
     float SoundVolume() const { return soundFxVolume_; }
     void ToggleSFXMute(bool on);
@@ -123,7 +139,8 @@ public:
     void RemoveFromClipDictionary(std::string_view name);
     std::shared_ptr<Sound> GetClipFromClipDictionary(std::string_view name) const;
     void EmptyPlaylist() { clipDictionary_.clear(); }
-    void LoadAudioClipFromUrl(const std::string& path, bool keep, Delegate<void(std::shared_ptr<Sound>)> callback);  // none: it failed
+    using Loaded = Delegate<void(std::shared_ptr<Sound>)>;  // none: it failed
+    void LoadAudioClipFromUrl(const std::string& path, bool keep, Loaded callback);
 
     void SaveBGMPreferences();
     void SaveSFXPreferences();
@@ -142,6 +159,7 @@ private:
     void musicUpdate(float passed);
     void linearFadeStep(float change);
     void crossFadeStep(float change);
+    void stepBack(float passed);
     void applyMusicLevel();
 
     struct Plan {                         // of an effect that is about to play

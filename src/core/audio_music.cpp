@@ -15,18 +15,22 @@ static void playOn(AudioSource& source, const std::shared_ptr<Sound>& clip, floa
     source.play();
 }
 
-void AudioManager::PlayBGM(const AudioClip& clip, MusicTransition transition, float audiovolume, const MusicOptions& how) {
+void AudioManager::PlayBGM(const AudioClip& clip, MusicTransition transition, float audiovolume,
+                           const MusicOptions& how) {
     auto& music = backgroundMusic_;
     if (!clip.Recording()) return StopBGM();
     atMusicEnd_ = how.AtEnd;
-    if (clip.Recording() == music.CurrentClip && !music.NextClip && !how.Position) return ResumeBGM();
+    bool goesOn = clip.Recording() == music.CurrentClip && !music.NextClip;
+    if (goesOn && !how.Position) return ResumeBGM();
 
     bgmAudiovolume_ = audiovolume;
-    if (transition == MusicTransition::Swift || how.Duration <= 0 || !music.CurrentClip) {
+    bool cuts = transition == MusicTransition::Swift || how.Duration <= 0 || !music.CurrentClip;
+    if (cuts) {
         playBackgroundMusic(clip.Recording(), how.Position.value_or(0), how.Pitch);
         return SetBGMVolume(how.Volume.value_or(musicVolume_));
     }
     if (crossfadeSource_ && clip.Recording() == music.CurrentClip) return endCrossFade();  // it still plays
+
     music.NextClip = clip.Recording();
     music.NextPosition = how.Position;
     music.Transition = transition;
@@ -80,15 +84,24 @@ void AudioManager::musicUpdate(float passed) {
     } else if (musicSource_->isPlaying() && musicSource_->clip->length - musicSource_->time() < MusicEndSeconds) {
         std::exchange(atMusicEnd_, nullptr)();
     }
-    bool leads = std::ranges::any_of(soundFxPool_, [](auto& effect) { return MannersOf(effect->Name()).Leads; });
-    constexpr float behindSounds = 0.3f, behindSpeech = 0.5f, goesIn = 0.2f, returnsIn = 1;
+
+    stepBack(passed);
+    applyMusicLevel();
+}
+
+// Makes room for a sound that leads, and for somebody who speaks.
+void AudioManager::stepBack(float passed) {
+    constexpr float behindSounds = 0.3f, behindSpeech = 0.5f;
+    constexpr float goesIn = 0.2f, returnsIn = 1;  // seconds
+
     float share = 1;
     if (speaker_) share = behindSpeech;
-    if (leads) share = behindSounds;
+    bool soundLeads = std::ranges::any_of(soundFxPool_, [](auto& effect) { return MannersOf(effect->Name()).Leads; });
+    if (soundLeads) share = behindSounds;
+
     float way = (1 - behindSounds) * passed;
     if (share < retreat_) retreat_ = std::max(share, retreat_ - way / goesIn);
     else retreat_ = std::min(share, retreat_ + way / returnsIn);
-    applyMusicLevel();
 }
 
 // Another wish in the middle of a fade turns it around, so that the volume never jumps.
@@ -98,6 +111,7 @@ void AudioManager::linearFadeStep(float change) {
     bool leaves = musicSource_->clip != next || position;
     fade_ = std::clamp(fade_ + (leaves ? -change : change), 0.0f, 1.0f);
     applyMusicLevel();
+
     if (leaves && fade_ == 0) {
         float from = position.value_or(0);
         position.reset();
@@ -110,11 +124,14 @@ void AudioManager::linearFadeStep(float change) {
 }
 
 void AudioManager::beginCrossFade(float pitch) {
-    if (crossfadeSource_) return logWarning("Trying to perform a transition on the background music while one is still active");
+    if (crossfadeSource_)
+        return logWarning("Trying to perform a transition on the background music while one is still active");
+
     backgroundMusic_.CurrentClip = musicSource_->clip;  // a linear fade may have changed it already
     crossfadeSource_ = object()->add<AudioSource>();
     crossfadeSource_->loop = true;
     crossfadeSource_->priority = 0;
+
     applyMusicLevel();
     playOn(*crossfadeSource_, backgroundMusic_.NextClip, backgroundMusic_.NextPosition.value_or(0), pitch);
 }

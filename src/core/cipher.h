@@ -9,13 +9,14 @@
 
 namespace pelagor {
 
-std::uint32_t Crc32Checksum(std::string_view bytes, std::uint32_t before = 0);  // `before` is that of the bytes in front
+// `before` is the checksum of the bytes in front.
+std::uint32_t Crc32Checksum(std::string_view bytes, std::uint32_t before = 0);
 
 // Changes each byte by the same mask. Twice gives the bytes back.
 void ApplyMask(std::span<char> bytes, std::uint8_t mask);
 
-// The cipher of bundles. Each word changes the next: bundles are written with Encrypt and read with Decrypt, in pieces of
-// any number of whole words and a rest.
+// The cipher of bundles. Each word changes the next: bundles are written with Encrypt and read with Decrypt, in pieces
+// of any number of whole words and a rest.
 class BundleWordCipher {
 public:
     enum Mode { Decrypt = 0, Encrypt = 1 };
@@ -27,10 +28,11 @@ private:
     Mode mode_;
 };
 
-// Texts as hexadecimal digits, under a key and a start of eight characters each.
+// Texts as hexadecimal digits, under a key and a start of eight characters each. Empty, or none, when it fails.
 struct SimpleDES {
-    static std::string Encrypt(std::string_view source, std::string_view key, std::string_view start);  // empty when it fails
-    static std::optional<std::string> Decrypt(std::string_view encrypted, std::string_view key, std::string_view start);
+    static std::string Encrypt(std::string_view source, std::string_view key, std::string_view start);
+    static std::optional<std::string> Decrypt(std::string_view encrypted, std::string_view key,
+                                              std::string_view start);
 };
 
 }  // namespace pelagor

@@ -37,7 +37,8 @@ struct PGTime {
     static bool CheckOverTime(float inTime) { return inTime < Time(); }
 };
 
-// Time-outs in milliseconds of real time. The count may run over; what is due within 24 days is told right all the same.
+// Time-outs in milliseconds of real time. The count may run over; what is due within 24 days is told right all the
+// same.
 std::int32_t CalcNextNowTime(std::int32_t millisecondInterval);
 bool CheckOverNowTime(std::int32_t inMillisecond);
 

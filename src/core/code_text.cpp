@@ -27,7 +27,9 @@ template <class N> N value(std::string_view text) {
 }  // namespace
 
 int CodeDataToInt(std::string_view text, std::size_t start, int fallback) { return code(text, start, fallback); }
-std::int64_t ParseLong(std::string_view text, std::size_t start, std::int64_t fallback) { return code(text, start, fallback); }
+std::int64_t ParseLong(std::string_view text, std::size_t start, std::int64_t fallback) {
+    return code(text, start, fallback);
+}
 int ParseAttrCode(std::string_view text) { return text.size() < 10 ? -1 : code(text, 2, -1); }
 
 int SplitCodeDataToInt(std::string_view text, char separator, std::size_t index) {
@@ -37,7 +39,9 @@ int SplitCodeDataToInt(std::string_view text, char separator, std::size_t index)
         if (end == text.npos) return -1;
         text.remove_prefix(end + 1);
     }
-    return parseNumber<int>(trim(text.substr(0, text.find(separator)))).value_or(0);
+
+    auto part = text.substr(0, text.find(separator));
+    return parseNumber<int>(trim(part)).value_or(0);
 }
 
 int ValueDataToInt(std::string_view text) { return value<int>(text); }
@@ -48,6 +52,7 @@ std::string CvrtBase64ToString(std::string_view name) {
     if (!name.starts_with(Base64Marker)) return std::string(name);
     auto bytes = fromBase64(replaceAll(name, Base64Marker, ""));
     if (!bytes || bytes->empty() || bytes->size() % 2) return std::string(name);
+
     std::u16string text(bytes->size() / 2, 0);
     for (std::size_t i = 0; i < text.size(); ++i)
         text[i] = char16_t(std::uint8_t((*bytes)[2 * i]) | std::uint8_t((*bytes)[2 * i + 1]) << 8);

@@ -21,8 +21,8 @@ struct CodeIndexMapper {
 // The resources that screens show, by the codes of their stuff.
 enum class ENUM_UIResourcesType {
     ActivityGoods = -2, ActivityAction = -1, None_ = 0,
-    Action = 14010001, Food = 14010002, Mine = 14010003, Wood = 14010004, Mall = 14010005, Experience = 14010006, Currency = 14010007,
-    Cash = 14010008,
+    Action = 14010001, Food = 14010002, Mine = 14010003, Wood = 14010004,
+    Mall = 14010005, Experience = 14010006, Currency = 14010007, Cash = 14010008,
 };
 
 // The elements, as the names of their badges say them.

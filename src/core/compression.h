@@ -5,6 +5,8 @@
 namespace pelagor {
 
 std::string Compress(const std::string& bytes);
-std::string Decompress(std::string bytes);  // what isn't compressed stays as it is. Throws a DataError for what is damaged or far too large
+
+// What isn't compressed stays as it is. Throws a DataError for what is damaged or far too large.
+std::string Decompress(std::string bytes);
 
 }  // namespace pelagor

@@ -10,7 +10,9 @@ float ServerDateTimeValue::LocalShiftTime() const { return PGGlobal.GetClientShi
 std::string ServerDateTimeValue::Text() const { return value_ ? value_->text(LongDateFormat) : ""; }
 
 void ServerDateTimeValue::Parse(std::string_view text) {
-    if (auto value = DateTime::parse(text, text.size() == 12 ? ShortDateFormat : LongDateFormat)) Set(*value);
+    bool isShort = text.size() == ShortDateFormat.size();
+    auto value = DateTime::parse(text, isShort ? ShortDateFormat : LongDateFormat);
+    if (value) Set(*value);
 }
 
 const Fields JsonDateTime::fields{FIELDS(JsonDateTime, value)};
@@ -18,6 +20,7 @@ const Fields JsonDateTime::fields{FIELDS(JsonDateTime, value)};
 void TimeWindow::SetDateTime(std::string_view date, std::string_view time) {
     HasDate = !date.empty();
     HasTime = !time.empty();
+
     auto text = HasDate ? std::string(date) : PGGlobal.CurrentServerTime().text(DayFormat);
     Parse(text.append(" ").append(HasTime ? time : DefaultTime));
 }

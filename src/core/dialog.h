@@ -19,15 +19,16 @@ struct DialogPosition {
 class IPGDialogBridge : public Living {
 public:
     Delegate<void()> OnClose;
-    virtual void StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position) = 0;
+    virtual void StaticErrorMessageDialog(const std::string& title, const std::string& message,
+                                          DialogPosition position) = 0;
 };
 
 struct PGDialog {
     static void SetDialogBridge(Ref<IPGDialogBridge> next) { bridge_ = next; }
 
     // Nothing happens while there are no screens.
-    static void StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position = {},
-                                         Delegate<void()> closeCallBack = {}) {
+    static void StaticErrorMessageDialog(const std::string& title, const std::string& message,
+                                         DialogPosition position = {}, Delegate<void()> closeCallBack = {}) {
         if (!bridge_) return;
         bridge_->OnClose = std::move(closeCallBack);
         bridge_->StaticErrorMessageDialog(title, message, position);

@@ -26,7 +26,7 @@ inline constexpr char ActionSetSeparator = '/', ActionEventSeparator = ';';
 
 // Dates. A text of exactly 12 characters has the short form.
 inline constexpr std::string_view ShortDateFormat = "yyyyMMddHHmm", LongDateFormat = "yyyy-MM-dd HH:mm:ss";
-inline constexpr std::string_view DayFormat = "yyyy-MM-dd", TimeFormat = "HH:mm:ss";  // with a blank between them, the long form
+inline constexpr std::string_view DayFormat = "yyyy-MM-dd", TimeFormat = "HH:mm:ss";  // the halves of the long form
 inline constexpr std::string_view DefaultTime = "00:00:00";
 
 // Packs of tables. A pack is called by its prefix and the version; its index has a suffix more.
@@ -39,17 +39,20 @@ inline constexpr std::uint8_t PackMask = 0xA6;
 
 // Assets that belong to a code: "14-01-0005@icon".
 inline constexpr std::string_view IconSuffix = "@icon", SkinSuffix = "@skin", BustSuffix = "@bust";
-inline constexpr std::string_view SoldierPortalName = "Portal_door@skin", FightMapContainerLeadName = "FightMapContainer_";
+inline constexpr std::string_view SoldierPortalName = "Portal_door@skin";
+inline constexpr std::string_view FightMapContainerLeadName = "FightMapContainer_";
 
 // The player's files.
 inline constexpr std::uint8_t UserDataMask = 0x5C;  // also over "BYTE.JSON" documents of the entrance servers
-inline constexpr std::string_view CommonMailFile = "Mail_{0}_{1}.dat", ToolMailFile = "ToolMail_{0}_{1}.dat";  // player, server
+inline constexpr std::string_view CommonMailFile = "Mail_{0}_{1}.dat";  // of a player on a server
+inline constexpr std::string_view ToolMailFile = "ToolMail_{0}_{1}.dat";
 
 // Names that servers send as Base64 of UTF-16.
 inline constexpr std::string_view Base64Marker = "b64:";
 
-// Six bytes stand for a player and a server. 0 to 3 is that byte of the player's id under the first mask, ByteKey the lowest
-// one under the second, ByteServer the server's id under the lowest one. Sites outside the game read them: keep them.
+// Six bytes stand for a player and a server. 0 to 3 is that byte of the player's id under the first mask, ByteKey the
+// lowest one under the second, ByteServer the server's id under the lowest one. Sites outside the game read them: keep
+// them.
 enum UserIdByte : std::int8_t { ByteEmpty = -1, ByteServer = -2, ByteKey = -3 };
 inline constexpr std::int8_t UserIdLayout[6] = {ByteKey, 2, ByteServer, 1, 3, ByteEmpty};
 inline constexpr std::uint8_t UserIdMask = 0x6B, UserIdKeyMask = 0xC5;

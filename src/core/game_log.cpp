@@ -13,16 +13,20 @@ PGEngineDebugeBridge::PGEngineDebugeBridge()
 }
 
 void PGEngineDebugeBridge::write(LogLevel level, const std::string& line) {
-    bool forPanel = level == LogLevel::Information || level == LogLevel::Error;
-    if (forPanel && std::this_thread::get_id() == mainThread_ && UI_DebugMessage::Instance) UI_DebugMessage::Instance->AddMsg(line);
+    bool isForPanel = level == LogLevel::Information || level == LogLevel::Error;
+    bool isOnMainThread = std::this_thread::get_id() == mainThread_;
+    if (isForPanel && isOnMainThread && UI_DebugMessage::Instance) UI_DebugMessage::Instance->AddMsg(line);
+
     if (level >= LogLevel::Warning) logToConsole(level, line);  // the rest is of no use to a player at a terminal
     LogFile(line);
 }
 
 void PGEngineDebugeBridge::LogFile(const std::string& message) {
     if (!file_) return;
+
+    // One call, so that other threads' lines stay whole.
     std::string stamp = AddTimeStamp ? DateTime::localNow().text("[H:mm:ss] ") : "";
-    std::fprintf(file_.get(), "%s%s\n", stamp.c_str(), message.c_str());  // one call, so that other threads' lines stay whole
+    std::fprintf(file_.get(), "%s%s\n", stamp.c_str(), message.c_str());
     std::fflush(file_.get());
 }
 

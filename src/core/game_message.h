@@ -14,7 +14,8 @@ enum class Message : int;  // core/messages.h has their names
 struct PGGameMessage {
     // Code asks by name, tables by their whole code. Unknown ones are empty.
     static constexpr std::int64_t MessageBase = 9900000000;
-    static std::string GetMessage(Message message, const std::vector<std::string>& values = {});  // they take the places {0}, {1}…
+    // Values take the places {0}, {1}…
+    static std::string GetMessage(Message message, const std::vector<std::string>& values = {});
     static std::string GetMessage(std::int64_t code);
     static std::string GetMessage(int) = delete;  // it would be taken for a whole code
     static std::string GetMessage(std::string_view code);  // "99-01-001003"

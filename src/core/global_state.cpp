@@ -9,14 +9,19 @@ namespace pelagor {
 
 std::string GlobalState::EntranceServer1_URL() { return PGGameMessage::GetMessage(PGGlobalParams::EntranceServer); }
 
-void GlobalState::SetMemberID(int id) {
-    auto byte = [&](int index) { return std::uint8_t(std::uint32_t(id) >> 8 * index); };
-    std::string bytes;
-    for (int kind : UserIdLayout) {
-        if (kind >= 0) bytes += char(byte(kind) ^ UserIdMask);
-        else if (kind == ByteKey) bytes += char(byte(0) ^ UserIdKeyMask);
-        else bytes += kind == ByteServer ? char(GameServerID ^ byte(0)) : '\0';
+static char userIdByte(int kind, int member, int server) {
+    auto byte = [&](int index) { return std::uint8_t(std::uint32_t(member) >> 8 * index); };
+    switch (kind) {
+        case ByteEmpty: return '\0';
+        case ByteServer: return char(server ^ byte(0));
+        case ByteKey: return char(byte(0) ^ UserIdKeyMask);
+        default: return char(byte(kind) ^ UserIdMask);
     }
+}
+
+void GlobalState::SetMemberID(int id) {
+    std::string bytes;
+    for (int kind : UserIdLayout) bytes += userIdByte(kind, id, GameServerID);
     UserID = toBase64(bytes);
     MemberID = id;
 }
@@ -33,10 +38,14 @@ DateTime GlobalState::CurrentServerTime() const {
 }
 
 float GlobalState::GetClientShiftTimeOnServer(std::int64_t serverTicks, float interval) const {
-    constexpr float noticed = 10;  // seconds that the game's clock has stood still, because the machine slept
+    // While the machine slept, the game's clock stood still.
+    constexpr float noticed = 10;  // seconds
     float passed = syncedTicks_ ? float(CurrentServerTime() - DateTime::of(syncedTicks_)) : 0;
     float slept = passed - (PGTime::RealtimeSinceStartup() - syncedAt_);
-    return interval - float((syncedTicks_ - serverTicks) / DateTime::ticksPerSecond) + syncedAt_ - (slept > noticed ? slept : 0);
+    float lost = slept > noticed ? slept : 0;
+
+    auto secondsBeforeSync = float((syncedTicks_ - serverTicks) / DateTime::ticksPerSecond);
+    return interval - secondsBeforeSync + syncedAt_ - lost;
 }
 
 }  // namespace pelagor

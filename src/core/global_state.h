@@ -40,7 +40,9 @@ struct GlobalState {
 
     void SetServerTime(std::int64_t serverTicks);
     DateTime CurrentServerTime() const;
-    // When something of the server's time, plus so many seconds, happens on the clock of PGTime::RealtimeSinceStartup().
+
+    // When something of the server's time, plus so many seconds, happens on the clock of
+    // PGTime::RealtimeSinceStartup().
     float GetClientShiftTimeOnServer(std::int64_t serverTicks, float interval) const;
 
 private:

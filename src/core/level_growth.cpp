@@ -15,8 +15,9 @@ void LevelUpgradeItems::Add(int minlv, int maxlv, int lvint, float val) {
 float LevelUpgradeItems::SumLevelValues(int fromLevel, int toLevel) const {
     float sum = 0;
     for (auto [begin, end, step, value] : records_) {
-        // The steps up to a level, counted in 64 bits: tables write "without end" as the largest int.
+        // In 64 bits: tables write "without end" as the largest int.
         auto stepsUpTo = [&](std::int64_t level) { return level < begin ? 0 : (level - begin) / step + 1; };
+
         auto steps = stepsUpTo(std::min(toLevel, end)) - stepsUpTo(std::int64_t(fromLevel) - 1);
         if (steps > 0) sum += float(steps) * value;
     }

@@ -3,7 +3,8 @@
 //     UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
 //     UIWin_DialogSystem::Ask({Message::SignOutTitle, Message::SignOut}, …);
 //
-// Where several follow each other, one for each thing of a list, the first has a name: Message::SceneTitles + int(scene).
+// Where several follow each other, one for each thing of a list, the first has a name: Message::SceneTitles +
+// int(scene).
 #pragma once
 #include "base/code_names.h"
 

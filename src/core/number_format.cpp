@@ -12,8 +12,13 @@ namespace {
 
 // Taken off before rounding, so that most numbers are cut and never show more than there is.
 struct Row { std::int64_t below; int takenOff; int unit; int decimals; };
-constexpr Row rows[] = {{10'000, 5, 0, 1},           {100'000, 50, 0, 1},        {1'000'000, 500, 0, 0},      {10'000'000, 5'000, 1, 1},
-                        {100'000'000, 50'000, 1, 1}, {1'000'000'000, 500'000, 1, 0}, {INT64_MAX, 5'000'000, 2, 1}};
+constexpr Row rows[] = {{10'000, 5, 0, 1},
+                        {100'000, 50, 0, 1},
+                        {1'000'000, 500, 0, 0},
+                        {10'000'000, 5'000, 1, 1},
+                        {100'000'000, 50'000, 1, 1},
+                        {1'000'000'000, 500'000, 1, 0},
+                        {INT64_MAX, 5'000'000, 2, 1}};
 constexpr std::int64_t units[] = {1'000, 1'000'000, 1'000'000'000};
 constexpr const char* unitTexts[][3] = {{"K", "M", "B"}, {"千", "百萬", "十億"}};
 
@@ -22,6 +27,7 @@ std::string shortened(int n) {
     auto unit = units[row.unit];
     int parts = row.decimals ? 10 : 1;
     auto rounded = ((n - row.takenOff) * std::int64_t(parts) + unit / 2) / unit;
+
     auto text = std::to_string(rounded / parts);
     if (rounded % parts) text += '.' + std::to_string(rounded % parts);
     return text + unitTexts[int(MultinationalUnit::Language)][row.unit];
@@ -37,8 +43,9 @@ float palenessOf(int n, float most) {
 std::string colorText(int n, const UnitData& unit) {
     constexpr Color white, clear{0, 0, 0, 0};
     if (unit.ColorStart == white || unit.ColorStart == clear) return "";
-    float most = unit.MaxFormatCount, paleness = palenessOf(n, most);
-    return blend(unit.ColorStart, white, paleness / most).text();
+
+    float most = unit.MaxFormatCount;
+    return blend(unit.ColorStart, white, palenessOf(n, most) / most).text();
 }
 
 }  // namespace
@@ -48,8 +55,9 @@ void MultinationalUnit::SetLimitedSwitch(bool on) {
 }
 
 std::string MultinationalUnit::FormatNumber(int n, int limitedLength) {
-    int digits = int(std::to_string(n).size());
-    return n < 1000 || digits <= (limited_ ? limitedLength : 10) ? groupedText(n) : shortened(n);
+    int length = int(std::to_string(n).size());
+    int most = limited_ ? limitedLength : 10;
+    return n < 1000 || length <= most ? groupedText(n) : shortened(n);
 }
 
 MultinationalUnit::Datas MultinationalUnit::SetColor(Datas data, const UnitData& unit) {
@@ -82,10 +90,12 @@ std::string ClockText(double seconds) {
 std::string SizeSuffix(std::int64_t bytes, int decimalPlaces) {
     constexpr const char* units[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB"};
     if (decimalPlaces < 0) throw std::out_of_range("decimalPlaces");
+
     auto places = bytes < 0 ? 1 : std::min(decimalPlaces, 18);
     auto amount = std::abs(static_cast<long double>(bytes)), tens = std::pow(10.0L, places);
     std::size_t unit = 0;
     for (; std::nearbyint(amount * tens) >= 1000 * tens; ++unit) amount /= 1024;
+
     char text[40];
     std::snprintf(text, sizeof text, "%s%.*Lf %s", bytes < 0 ? "-" : "", places, amount, units[unit]);
     return text;

@@ -14,8 +14,11 @@ struct UnitData {
     float MaxFormatCount = 10;
     static const UnitData Default, Red, Green, Blue, Orange;
 };
-inline constexpr UnitData UnitData::Default{}, UnitData::Red{{1, 0, 0, 1}}, UnitData::Green{{0, 1, 0, 1}}, UnitData::Blue{{0, 0, 1, 1}},
-    UnitData::Orange{{1, 96 / 255.f, 0, 1}};
+inline constexpr UnitData UnitData::Default{};
+inline constexpr UnitData UnitData::Red{{1, 0, 0, 1}};
+inline constexpr UnitData UnitData::Green{{0, 1, 0, 1}};
+inline constexpr UnitData UnitData::Blue{{0, 0, 1, 1}};
+inline constexpr UnitData UnitData::Orange{{1, 96 / 255.f, 0, 1}};
 
 struct MultinationalUnit {
     enum class Language_ { English, Chinese };
@@ -33,7 +36,7 @@ struct MultinationalUnit {
     static std::string FormatNumber(int n, int limitedLength);  // numbers of more characters are shortened
     static Datas FormatNumberClass(int n, int limitedLength) { return {n, FormatNumber(n, limitedLength)}; }
     static Datas SetColor(Datas data, const UnitData& unit);
-    static std::string SetColor(const std::string& number, const UnitData& unit);  // "12,345"; what is no number counts as 0
+    static std::string SetColor(const std::string& number, const UnitData& unit);  // "12,345"; no number counts as 0
     static std::string FontSize(const std::string& text, int percent);
 
 private:

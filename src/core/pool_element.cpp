@@ -8,6 +8,7 @@ namespace pelagor {
 
 bool PoolElement::ReturnTo(Object* container) {
     if (!container || !container->active()) return false;
+
     object()->setParent(container);
     object()->scale = firstScale_;
     trail_->startWidth = firstWidths_[0];

@@ -19,13 +19,16 @@ struct SerializationDic {
 };
 const Fields SerializationDic::fields{FIELDS(SerializationDic, keys, values)};
 
-template <class N> N numberOr(const std::string* text, N otherwise) { return text ? parseNumber<N>(*text).value_or(otherwise) : otherwise; }
+template <class N> N numberOr(const std::string* text, N otherwise) {
+    return text ? parseNumber<N>(*text).value_or(otherwise) : otherwise;
+}
 
 }  // namespace
 
 PGPlayerPrefs_Base::PGPlayerPrefs_Base(std::string filePath) : filePath_(std::move(filePath)) {
     ReadUserFile(filePath_, [this](std::string& text) {
         if (text.empty()) return;
+
         auto read = fromJson<SerializationDic>(text);
         auto whole = std::min(read.keys.size(), read.values.size());
         for (std::size_t i = 0; i < whole; ++i) values_.tryAdd(read.keys[i], std::move(read.values[i]));
@@ -34,16 +37,22 @@ PGPlayerPrefs_Base::PGPlayerPrefs_Base(std::string filePath) : filePath_(std::mo
 
 bool PGPlayerPrefs_Base::Save() {
     if (filePath_.empty()) return false;
+
     SerializationDic all;
     for (auto& [key, value] : values_) {
         all.keys.push_back(key);
         all.values.push_back(value);
     }
+
     return writeFile(filePath_, toJson(all, true));
 }
 
-float PGPlayerPrefs_Base::GetFloat(const std::string& key, float defaultValue) const { return numberOr(values_.find(key), defaultValue); }
-int PGPlayerPrefs_Base::GetInt(const std::string& key, int defaultValue) const { return numberOr(values_.find(key), defaultValue); }
+float PGPlayerPrefs_Base::GetFloat(const std::string& key, float defaultValue) const {
+    return numberOr(values_.find(key), defaultValue);
+}
+int PGPlayerPrefs_Base::GetInt(const std::string& key, int defaultValue) const {
+    return numberOr(values_.find(key), defaultValue);
+}
 
 bool PGPlayerPrefs_Base::GetBool(const std::string& key, bool defaultValue) const {
     auto value = values_.find(key);
@@ -93,7 +102,10 @@ class PlayerStore : public PGPlayerPrefs_Base {
 public:
     PlayerStore(PGPlayerPrefs_Base index, bool indexIsSaved, const std::string& filePath)
         : PGPlayerPrefs_Base(filePath), index_(std::move(index)), indexIsSaved_(indexIsSaved) {}
-    bool Save() override { return (indexIsSaved_ = indexIsSaved_ || index_.Save()) && PGPlayerPrefs_Base::Save(); }
+    bool Save() override {
+        if (!indexIsSaved_) indexIsSaved_ = index_.Save();
+        return indexIsSaved_ && PGPlayerPrefs_Base::Save();
+    }
 
 private:
     PGPlayerPrefs_Base index_;
@@ -103,12 +115,20 @@ private:
 std::string fileName(const std::string& id) { return "PlayerPrefs_" + id + ".json"; }
 std::string playersPath(const std::string& name) { return UserFilePath("PGPlayerPrefs/" + name).value_or(""); }
 
+// Older versions kept one file a player, beside the folder.
+std::string olderSettings(const std::string& user) {
+    auto name = fileName(user);
+    auto text = isPlainName(name) ? readFile(UserFilePath(name).value_or("")) : std::nullopt;
+    return text.value_or("");
+}
+
 // The next number that has no file yet: a damaged index forgets players, but their files stay theirs.
 std::string claimFile(std::size_t number, const std::string& user) {
     while (std::filesystem::exists(playersPath(fileName(std::to_string(number))))) ++number;
-    auto name = fileName(std::to_string(number)), older = fileName(user);  // older versions kept one file a player beside the folder
-    auto settings = isPlainName(older) ? readFile(UserFilePath(older).value_or("")) : std::nullopt;
-    if (auto path = playersPath(name); !path.empty()) writeFile(path, settings.value_or(""));
+
+    auto name = fileName(std::to_string(number));
+    auto path = playersPath(name);
+    if (!path.empty()) writeFile(path, olderSettings(user));
     return name;
 }
 
@@ -119,6 +139,7 @@ std::unique_ptr<PGPlayerPrefs_Base> openPersonal(const std::string& user) {
         index.SetString(user, claimFile(index.GetKeyCount(), user));
         saved = index.Save();
     }
+
     auto name = index.GetString(user, "");
     bool good = isPlainName(trim(name));
     if (!good) logError("PGPlayerPrefs_WithPlayer 名稱寫檔錯誤 : " + user);
@@ -130,7 +151,10 @@ std::unique_ptr<PGPlayerPrefs_Base> openPersonal(const std::string& user) {
 PGPlayerPrefs_Base& PGPlayerPrefs_WithPlayer::Instance() {
     static std::string owner;
     if (owner != PGGlobal.UserID) SignOut();
-    if (!personal) personal = openPersonal(owner = PGGlobal.UserID);
+    if (personal) return *personal;
+
+    owner = PGGlobal.UserID;
+    personal = openPersonal(owner);
     return *personal;
 }
 

@@ -17,7 +17,8 @@ struct Group {
     std::string_view sounds;
 };
 constexpr Group groups[] = {
-    {{&controls}, "click back tab toggle_on toggle_off window window_close panel error card_drop home_tap stone_tap stone_set"},
+    {{&controls}, "click back tab toggle_on toggle_off window window_close panel error"},
+    {{&controls}, "card_drop home_tap stone_tap stone_set"},
 
     {{&prizes}, "reward_item reward_confirm coin coins unlock player_experience soldier_experience"},
     {{&prizes}, "find ladder page picture_set pay till swap letter letter_taken scaffolding idea idea_singed hurry"},

@@ -18,13 +18,16 @@ const Fields SerializationVector2Int::fields{FIELDS(SerializationVector2Int, x, 
 std::optional<std::string> UserFilePath(std::string_view file) {
     auto& folder = PGGlobal.ApplicationPersistentDataPath;
     if (folder.empty()) return {};
+
     std::filesystem::path path(file);
-    return pathUnder(folder, path.is_absolute() ? path.lexically_relative(folder).string() : std::string(file));
+    auto inFolder = path.is_absolute() ? path.lexically_relative(folder).string() : std::string(file);
+    return pathUnder(folder, inFolder);
 }
 
 bool ReadUserFile(const std::string& path, const std::function<void(std::string&)>& use) {
     auto content = readFile(path);
     if (!content) return false;
+
     try {
         use(*content);
         return true;
@@ -41,6 +44,7 @@ bool PGUserData::SaveToFile(std::string_view file, std::string text) {
         logError(std::string(file) + ": no place for the player's files");
         return false;
     }
+
     ApplyMask(text, UserDataMask);
     return writeFile(*path, text, Access::Owner);
 }
@@ -63,11 +67,14 @@ std::string PGUserData::GetFromPlayerPrefs(const std::string& key) {
 
 bool PGUserData::load(std::string_view file, const std::function<bool(std::string&)>& read) {
     auto path = UserFilePath(file);
-    bool found = false;
-    return path && ReadUserFile(*path, [&](std::string& content) {
+    if (!path) return false;
+
+    bool isFound = false;
+    bool isSound = ReadUserFile(*path, [&](std::string& content) {
         ApplyMask(content, UserDataMask);
-        found = read(content);
-    }) && found;
+        isFound = read(content);
+    });
+    return isSound && isFound;
 }
 
 }  // namespace pelagor

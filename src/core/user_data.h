@@ -13,10 +13,12 @@ namespace pelagor {
 // Where such a file lies. None for a path that leads out of the folder: names of files may come from servers.
 std::optional<std::string> UserFilePath(std::string_view file);
 
-// Hands over the content of the file, if there is one. When `use` throws, the file can't be used and is put out of the way.
+// Hands over the content of the file, if there is one. When `use` throws, the file can't be used and is put out of the
+// way.
 bool ReadUserFile(const std::string& path, const std::function<void(std::string& content)>& use);
 
-// Lists of records, single ones and texts. They are masked against curious eyes; what is secret needs a cipher of its own.
+// Lists of records, single ones and texts. They are masked against curious eyes; what is secret needs a cipher of its
+// own.
 struct PGUserData {
     template <class T> static bool SaveToFile(std::string_view file, const std::vector<T>& list) {
         return SaveToFile(file, "{\"target\": " + toJson(list, true) + "}");
@@ -24,7 +26,8 @@ struct PGUserData {
 
     template <class T> static std::optional<std::vector<T>> LoadFromFile(std::string_view file) {
         std::vector<T> list;
-        auto read = [&](std::string& json) { return eachRow<T>(json, "target", [&](const T& row) { list.push_back(row); }); };
+        auto keep = [&](const T& row) { list.push_back(row); };
+        auto read = [&](std::string& json) { return eachRow<T>(json, "target", keep); };
         if (!load(file, read)) return {};
         return list;
     }
