@@ -8,15 +8,18 @@ namespace pelagor {
 
 namespace {
 
+enum FilePart : std::uint8_t { fileName = 1, fileContent, fileError };  // where they stand in their event
+
 std::shared_ptr<const Payload> itemsOf(const PeerMessage& event, const std::string& key) {
-    auto payload = event.get<Bytes>(1);
+    auto payload = event.get<Bytes>(MessagePart::Content);
     return payload ? OpenReply(*payload, key) : nullptr;
 }
 
-// This event has no envelope: each parameter is a value of its own.
-template <class T> T single(const PeerMessage& event, std::uint8_t parameter, const std::string& key) {
-    auto bytes = event.get<Bytes>(parameter);
+// A file has no envelope: each part is a value of its own.
+template <class T> T read(FilePart part, const PeerMessage& event, const std::string& key) {
+    auto bytes = event.get<Bytes>(part);
     if (!bytes) return {};
+
     Bytes plain = *bytes;
     Scramble(plain, key);
     auto value = Payload::Decode(std::move(plain));
@@ -27,19 +30,28 @@ template <class T> T single(const PeerMessage& event, std::uint8_t parameter, co
 
 void ManagerClientEvent::Dispatch(const PeerMessage& event, const std::string& key) const {
     switch (event.code) {
-        case EventCode::NEW_PLAYER_ENTER_ROOM:
-            if (auto items = itemsOf(event, key))
-                if (auto player = items->Get<PlayerInfo>(0)) OnNewRoomPlayerEntryEvent(*player);
-            break;
-        case EventCode::PLAYER_LEAVE_ROOM:
-            if (auto items = itemsOf(event, key); items && items->size()) OnRoomPlayerLeaveEvent(items->Get<int>(0).value_or(0));
-            break;
-        case EventCode::RETRIEVE_UPDATED_FILE_CONTENT: {
-            auto error = single<std::string>(event, 3, key);
-            if (error.empty()) OnRetrieveUpdatedFileEvent(single<std::string>(event, 1, key), single<Bytes>(event, 2, key), "");
-            else OnRetrieveUpdatedFileEvent("", {}, error);
+        case EventCode::NEW_PLAYER_ENTER_ROOM: {
+            auto items = itemsOf(event, key);
+            auto player = items ? items->Get<PlayerInfo>(0) : std::nullopt;
+            if (player) OnNewRoomPlayerEntryEvent(*player);
             break;
         }
+
+        case EventCode::PLAYER_LEAVE_ROOM: {
+            auto items = itemsOf(event, key);
+            if (items && items->size()) OnRoomPlayerLeaveEvent(items->Get<int>(0).value_or(0));
+            break;
+        }
+
+        case EventCode::RETRIEVE_UPDATED_FILE_CONTENT: {
+            auto error = read<std::string>(fileError, event, key);
+            if (!error.empty()) return OnRetrieveUpdatedFileEvent("", {}, error);
+
+            auto name = read<std::string>(fileName, event, key);
+            auto content = read<Bytes>(fileContent, event, key);
+            return OnRetrieveUpdatedFileEvent(name, content, "");
+        }
+
         default: throw std::runtime_error("event " + std::to_string(event.code) + " is unknown");
     }
 }

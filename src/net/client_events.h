@@ -24,7 +24,8 @@ struct ManagerClientEvent {
     Event<const std::string&, const PlayerFightCardVO&, const std::vector<SoldierVo>&, const std::vector<EntityVo>&>
         OnGetPlayerTeamResponse;
     Event<const std::string&, const std::string&> OnSetPlayerTeamRoleResponse;  // the error first, here and below
-    Event<const std::string&, const std::vector<PlayerMapArea>&, const std::vector<PlayerStageVo>&> OnGetPlayerWorldMapResponse;
+    Event<const std::string&, const std::vector<PlayerMapArea>&, const std::vector<PlayerStageVo>&>
+        OnGetPlayerWorldMapResponse;
     Event<const std::string&, int> OnSetDefaultTeamResponse;
     Event<const std::string&, bool> OnInitCheckResponse;
     Event<const std::string&, const std::string&> OnStartFightResponse;

@@ -8,18 +8,23 @@ namespace pelagor {
 
 namespace {
 
-constexpr int sessionTimeout = 5000;
+constexpr int sessionTimeout = 5000;  // milliseconds
 
-constexpr OperationCode entryOperations[] = {
-    OperationCode::Init_Check, OperationCode::Login, OperationCode::register_account, OperationCode::register_guest,
-    OperationCode::link_social_to_guest, OperationCode::link_social_to_account, OperationCode::link_social_to_change,
-    OperationCode::login_with_client_id, OperationCode::login_with_guid, OperationCode::login_social_account, OperationCode::logout,
-    OperationCode::Get_game_server_list, OperationCode::Add_Game_Server_Session};
+bool isForEntryServer(OperationCode operation) {
+    using enum OperationCode;
+    constexpr OperationCode entryOperations[] = {
+        Init_Check, Login, register_account, register_guest, link_social_to_guest, link_social_to_account,
+        link_social_to_change, login_with_client_id, login_with_guid, login_social_account, logout,
+        Get_game_server_list, Add_Game_Server_Session};
+    return std::ranges::count(entryOperations, operation);
+}
 
 }  // namespace
 
 ConnSvr::ConnSvr(std::string rsaPrivateKey, const std::function<std::unique_ptr<RealtimePeer>()>& newPeer)
-    : session_(std::move(rsaPrivateKey)), entry_(newPeer(), session_, OnEv, true), game_(newPeer(), session_, OnEv, false) {
+    : session_(std::move(rsaPrivateKey)),
+      entry_(newPeer(), session_, OnEv, true),
+      game_(newPeer(), session_, OnEv, false) {
     Instance = this;
 }
 
@@ -31,12 +36,15 @@ void ConnSvr::Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::In
 
 // The entry server hears of the player's new place before the caller does.
 void ConnSvr::Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback) {
-    game_.Initinalize(svrConfig, bind(this, [this, callback = std::move(callback)](const std::string& error) {
+    auto opened = [this, callback = std::move(callback)](const std::string& error) {
         auto& place = game_.AppConfigInfo();
         auto question = ask::GoToGameServer(place.ServerIP, place.Port);
-        if (error.empty()) ServerRequest(question.Operation, question.Args, [](const Reply&) {}, sessionTimeout);
+        ReplyHandler ignored = [](const Reply&) {};
+        if (error.empty()) ServerRequest(question.Operation, question.Args, ignored, sessionTimeout);
+
         callback(error);
-    }));
+    };
+    game_.Initinalize(svrConfig, bind(this, opened));
 }
 
 int ConnSvr::Send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) {
@@ -44,7 +52,7 @@ int ConnSvr::Send(OperationCode operation, const Values& args, ReplyHandler hand
 }
 
 int ConnSvr::ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout) {
-    auto& connection = std::ranges::find(entryOperations, operation) == std::end(entryOperations) ? game_ : entry_;
+    auto& connection = isForEntryServer(operation) ? entry_ : game_;
     return connection.ServerRequest(operation, inData, std::move(handler), timeout);
 }
 

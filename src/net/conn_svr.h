@@ -1,4 +1,5 @@
-// The client's way to its servers: two connections, to the entry server and to the game server, and which operation takes which.
+// The client's way to its servers: two connections, to the entry server and to the game server, and which operation
+// takes which.
 //
 // The game has one at a time. Its loop makes it, services it once a frame, and ends all talk by ending it.
 #pragma once
@@ -13,7 +14,8 @@ public:
     static inline Ref<ConnSvr> Instance;
 
     // The private key opens the session key that an entry server sends.
-    explicit ConnSvr(std::string rsaPrivateKey, const std::function<std::unique_ptr<RealtimePeer>()>& newPeer = udpPeer);
+    explicit ConnSvr(std::string rsaPrivateKey,
+                     const std::function<std::unique_ptr<RealtimePeer>()>& newPeer = udpPeer);
 
     ManagerClientEvent OnEv;
 

@@ -19,12 +19,16 @@ void ConnSvrBase::Initinalize(const AppConfigVo& appConfig, Initialized callback
     settings_ = appConfig;
     if (settings_.ServerIP.empty()) settings_.ServerIP = "127.0.0.1";
     if (settings_.Port <= 0) settings_.Port = 5055;
-    initCallback_ = bind(this, [callback = std::move(callback), answer = Awaited()](const std::string& error) { callback(error); });
+
     attempts_ = 0;
+    initCallback_ = bind(this, [callback = std::move(callback), answer = Awaited()](const std::string& error) {
+        callback(error);
+    });
 
     std::vector<int> abandoned;  // requests to the old server aren't sent to the new one
     if (Get_Server_IP() != before)
         for (auto& [code, request] : requests_) abandoned.push_back(code);
+
     Ref<ConnSvrBase> self = this;
     open();
     for (int code : abandoned)
@@ -36,8 +40,11 @@ void ConnSvrBase::open() {
     if (settings_.ServerIP.empty()) return;  // nobody has named a server yet
     bool begun = peer_->connect(Get_Server_IP(), settings_.App_name);
     if (begun && peer_->connected()) return fireInitCallback("");
+
+    ++attempts_;
     reopen_.cancel();
-    reopen_ = after(++attempts_ <= quickAttempts ? quickMilliseconds : slowMilliseconds, bind(this, &ConnSvrBase::openForRequests));
+    int pause = attempts_ <= quickAttempts ? quickMilliseconds : slowMilliseconds;
+    reopen_ = after(pause, bind(this, &ConnSvrBase::openForRequests));
     if (!begun) fireInitCallback("No way to the server " + Get_Server_IP());
 }
 
@@ -47,15 +54,20 @@ void ConnSvrBase::openForRequests() {
 }
 
 int ConnSvrBase::ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout) {
-    int code = requestCounter_ = requestCounter_ % lastRequestCode + 1;
+    requestCounter_ = requestCounter_ % lastRequestCode + 1;
+    int code = requestCounter_;
     SvrRequest request{{.code = std::uint8_t(operation)}, std::move(handler), {}, false};
+    auto& parts = request.operation.parameters;
+
     try {
         auto clientId = session_.Client_id.empty() ? std::nullopt : std::optional(session_.Client_id);
-        request.operation.parameters = {{1, SealRequest(inData, clientId, session_.Encrypt_key1(operation))}, {2, code}};
+        parts[MessagePart::Content] = SealRequest(inData, clientId, session_.Encrypt_key1(operation));
     } catch (const std::exception& problem) {
         return RefuseRequest(operation, problem.what(), request.handler);
     }
-    if (isEntry_) request.operation.parameters[3] = settings_.InitCheckKey;
+    parts[MessagePart::RequestCode] = code;
+    if (isEntry_) parts[MessagePart::EntryKey] = settings_.InitCheckKey;
+
     request.timeUp = after(timeout, bind(this, &ConnSvrBase::onTimeUp, code));
     requests_.tryAdd(code, std::move(request));
     rest_.cancel();
@@ -68,9 +80,11 @@ void ConnSvrBase::sendPending() {
         if (!reopen_.pending()) openForRequests();
         return;
     }
+
     std::vector<int> unheard;  // nobody waits for their answers
     for (auto& [code, request] : requests_) {
         if (request.sent || !peer_->send(request.operation)) continue;
+
         request.sent = true;
         request.operation.parameters.clear();
         if (!request.handler) unheard.push_back(code);
@@ -92,32 +106,43 @@ void ConnSvrBase::hear(const RealtimePeer::Notice& notice) {
     switch (notice.kind) {
         case RealtimePeer::Notice::Status: return onStatus(notice.status);
         case RealtimePeer::Notice::Event: return events_.Dispatch(notice.message, session_.ConfigKey);
-        case RealtimePeer::Notice::Reply:
-            auto items = session_.Read(notice.message);
-            if (isEntry_ && items) session_.Learn(OperationCode(notice.message.code), *items);
-            auto code = notice.message.get<std::int32_t>(2);
-            log_Response(OperationCode(notice.message.code), code ? *code : -1, items.get());
-            if (code) answer(*code, Reply(items));
+        case RealtimePeer::Notice::Reply: return onReply(notice.message);
     }
+}
+
+void ConnSvrBase::onReply(const PeerMessage& reply) {
+    auto operation = OperationCode(reply.code);
+    auto code = reply.get<std::int32_t>(MessagePart::RequestCode);
+    auto items = session_.Read(reply);
+    if (isEntry_ && items) session_.Learn(operation, *items);
+
+    log_Response(operation, code ? *code : -1, items.get());
+    if (code) answer(*code, Reply(items));
 }
 
 void ConnSvrBase::log_Response(OperationCode operation, int code, const Payload* items) const {
     if (!events_.OnLog) return;
+
+    auto time = DateTime::localNow().text("HH:mm:ss ");
+    auto request = std::to_string(code) + " " + std::string(codeName(operation));
     auto count = items ? std::to_string(items->size()) + " items" : "not readable";
-    events_.OnLog(DateTime::localNow().text("HH:mm:ss ") + std::to_string(code) + " " + std::string(codeName(operation)) + ": " + count);
+    events_.OnLog(time + request + ": " + count);
 }
 
 void ConnSvrBase::onStatus(ClientStatusCode status) {
+    std::string name(codeName(status));
+    logInfo(Get_Server_IP() + ": " + name);
+
     bool stands = status == ClientStatusCode::Connect;
-    logInfo(Get_Server_IP() + ": " + std::string(codeName(status)));
     if (stands) {
         attempts_ = 0;
         reopen_.cancel();
         sendPending();
     }
+
     auto opened = std::exchange(initCallback_, nullptr);
     events_.OnConnSvrStatusChangeEvent(*this, status);
-    opened(stands ? "" : "No connection to the server (" + std::string(codeName(status)) + ")");
+    opened(stands ? "" : "No connection to the server (" + name + ")");
 }
 
 void ConnSvrBase::fireInitCallback(const std::string& error) { std::exchange(initCallback_, nullptr)(error); }
@@ -125,6 +150,7 @@ void ConnSvrBase::fireInitCallback(const std::string& error) { std::exchange(ini
 std::optional<ConnSvrBase::SvrRequest> ConnSvrBase::take(int code) {
     auto request = requests_.find(code);
     if (!request) return {};
+
     request->timeUp.cancel();
     auto taken = std::move(*request);
     requests_.erase(code);
@@ -137,21 +163,27 @@ void ConnSvrBase::answer(int code, const Reply& reply) {
     if (auto request = take(code)) request->handler(reply);
 }
 
+// The answer may be here already: the last frame was long, or the game was in the background.
 void ConnSvrBase::onTimeUp(int code) {
-    constexpr double tryAgain = 1000;
     Ref<ConnSvrBase> self = this;
-    Process_Peer_Service();  // the last frame may have been long, or the game was in the background: the answer can be here already
+    Process_Peer_Service();
     if (!self) return;
     if (Enable_Timeout_Timer) return giveUp(code);
-    if (auto request = requests_.find(code)) request->timeUp = after(tryAgain, bind(this, &ConnSvrBase::onTimeUp, code));
+
+    constexpr double tryAgain = 1000;  // milliseconds
+    auto request = requests_.find(code);
+    if (request) request->timeUp = after(tryAgain, bind(this, &ConnSvrBase::onTimeUp, code));
 }
 
 void ConnSvrBase::giveUp(int code) {
     auto request = requests_.find(code);
     if (!request) return;
-    auto why = request->sent ? ErrorMsgCode::Client_Timeout_Sented_To_Server : ErrorMsgCode::Client_Timeout_Not_Sented_To_Server;
-    auto operation = codeName(OperationCode(request->operation.code));
-    answer(code, Reply(ErrMsgVo{why, "No answer to request " + std::to_string(code) + " (" + std::string(operation) + ")"}));
+
+    using enum ErrorMsgCode;
+    auto why = request->sent ? Client_Timeout_Sented_To_Server : Client_Timeout_Not_Sented_To_Server;
+    std::string operation(codeName(OperationCode(request->operation.code)));
+    auto message = "No answer to request " + std::to_string(code) + " (" + operation + ")";
+    answer(code, Reply(ErrMsgVo{why, message}));
 }
 
 void ConnSvrBase::rest() {

@@ -1,5 +1,5 @@
-// One line to one server. It numbers the requests, sends them as soon as the line stands, and answers each exactly once:
-// with the server's reply, or with a failure when its time is up.
+// One line to one server. It numbers the requests, sends them as soon as the line stands, and answers each exactly
+// once: with the server's reply, or with a failure when its time is up.
 //
 // A line that nobody uses is given up after a while; the next request opens it again.
 #pragma once
@@ -17,7 +17,8 @@ public:
     using Initialized = Delegate<void(const std::string& error)>;  // empty when the line stands
 
     // The entry server makes the session, and wants a key of its own with every request.
-    ConnSvrBase(std::unique_ptr<RealtimePeer> peer, ServerSession& session, const ManagerClientEvent& events, bool isEntry)
+    ConnSvrBase(std::unique_ptr<RealtimePeer> peer, ServerSession& session, const ManagerClientEvent& events,
+                bool isEntry)
         : peer_(std::move(peer)), session_(session), events_(events), isEntry_(isEntry) {}
 
     // Opens the line to this server, from now on the only one. The callback runs once.
@@ -25,7 +26,8 @@ public:
     const AppConfigVo& AppConfigInfo() const { return settings_; }
     std::string Get_Server_IP() const;
 
-    int ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout);  // its number, or -1
+    // The request's number, or -1.
+    int ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout);
     void Process_Peer_Service();
     void Disconnet() { peer_->disconnect(); }
     bool Enable_Timeout_Timer = true;  // off: requests wait while somebody looks at the program in a debugger
@@ -46,6 +48,7 @@ private:
     void openForRequests();
     void sendPending();
     void hear(const RealtimePeer::Notice& notice);
+    void onReply(const PeerMessage& reply);
     void onStatus(ClientStatusCode status);
     void fireInitCallback(const std::string& error);
     std::optional<SvrRequest> take(int code);

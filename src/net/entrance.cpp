@@ -19,7 +19,7 @@ namespace pelagor {
 namespace {
 
 constexpr double patience = 3000;  // milliseconds for each address
-enum { TimedOut = 101, NoEntry = 102 };
+enum Failure { timedOut = 101, noEntry = 102 };
 
 struct Struct_ServerIP {
     int ID = 0;
@@ -57,28 +57,37 @@ template <class Found> struct Lookup : std::enable_shared_from_this<Lookup<Found
 
     void askNext() {
         if (asked == question.urls.size()) return question.failed(status, message);
-        auto self = this->shared_from_this();
+
+        auto& url = question.urls[asked];
         auto attempt = ++asked;
-        timeUp = after(patience, always([self] { self->fail(TimedOut, self->question.timedOut); }));
-        question.web.get(question.urls[attempt - 1], always([self, attempt](const HttpRequest& answer) {
+        auto self = this->shared_from_this();
+        timeUp = after(patience, always([self] { self->fail(timedOut, self->question.timedOut); }));
+
+        auto answered = [self, attempt](const HttpRequest& answer) {
             if (attempt == self->asked && self->timeUp.pending()) self->hear(answer);  // else it comes too late
-        }));
+        };
+        question.web.get(url, always(answered));
     }
 
     void hear(const HttpRequest& answer) {
         timeUp.cancel();
         if (answer.failed()) return fail(EnteranceServerRequest_Status::HttpFailed, answer.error);
-        auto& url = question.urls[asked - 1];
-        std::string document = answer.body;
-        if (lowerCase(url).find("byte.json") != url.npos) ApplyMask(document, UserDataMask);
-        std::optional<Found> entry;
+
+        auto entry = entryIn(answer.body, question.urls[asked - 1]);
+        if (entry) question.found(*entry);
+        else fail(noEntry, question.noEntry);
+    }
+
+    std::optional<Found> entryIn(std::string document, const std::string& url) const {
+        bool isMasked = lowerCase(url).find("byte.json") != url.npos;
+        if (isMasked) ApplyMask(document, UserDataMask);
+
         try {
-            entry = question.choose(fromJson<Data_ServerIP>(document).Datas);
+            return question.choose(fromJson<Data_ServerIP>(document).Datas);
         } catch (const DataError& problem) {
             logError(url + ": " + problem.what());
+            return {};
         }
-        if (entry) question.found(*entry);
-        else fail(NoEntry, question.noEntry);
     }
 
     void fail(int why, const std::string& text) {
@@ -88,26 +97,36 @@ template <class Found> struct Lookup : std::enable_shared_from_this<Lookup<Found
     }
 };
 
-template <class Found> void ask(Question<Found> question) { std::make_shared<Lookup<Found>>(std::move(question))->askNext(); }
+template <class Found> void ask(Question<Found> question) {
+    std::make_shared<Lookup<Found>>(std::move(question))->askNext();
+}
 
 }  // namespace
 
 // The first entry of the version counts, whatever stands in it.
-void EnteranceServerRequest_Status::GetFrontServerIPs(HttpClient& web, int version, const std::vector<std::string>& urls,
-                                                      Callback callback) {
+void EnteranceServerRequest_Status::GetFrontServerIPs(HttpClient& web, int version,
+                                                      const std::vector<std::string>& urls, Callback callback) {
     using Status = Data_FrontServer_Status;
     auto choose = [version](const std::vector<Struct_ServerIP>& servers) -> std::optional<Status> {
         auto entry = std::ranges::find(servers, version, &Struct_ServerIP::ID);
         if (entry == servers.end()) return {};
+
         Status status{entry->Status, entry->Message, URLParser::ParseMultiUrl(entry->IP)};
         return status.IPs.empty() ? std::nullopt : std::optional(status);
     };
     auto failed = [callback](int status, const std::string& message) { callback({status, message, {}}); };
-    ask<Status>({.web = web, .urls = URLParser::RebuildURLList(urls), .timedOut = PGGameMessage::GetMessage(Message::ServersTimedOut),
-                 .noEntry = PGGameMessage::GetMessage(Message::ServersMakeNoSense), .choose = choose, .found = callback, .failed = failed});
+
+    ask<Status>({.web = web,
+                 .urls = URLParser::RebuildURLList(urls),
+                 .timedOut = PGGameMessage::GetMessage(Message::ServersTimedOut),
+                 .noEntry = PGGameMessage::GetMessage(Message::ServersMakeNoSense),
+                 .choose = choose,
+                 .found = callback,
+                 .failed = failed});
 }
 
-void EnteranceServerRequest::GetFrontServerIPs(HttpClient& web, const std::vector<std::string>& urls, Callback callback) {
+void EnteranceServerRequest::GetFrontServerIPs(HttpClient& web, const std::vector<std::string>& urls,
+                                               Callback callback) {
     auto choose = [](const std::vector<Struct_ServerIP>& servers) -> std::optional<Data_FrontServer> {
         Data_FrontServer all;
         for (auto& server : servers) all.Items[server.ID].push_back(URLParser::GetRandomURL(server.IP));
@@ -115,8 +134,14 @@ void EnteranceServerRequest::GetFrontServerIPs(HttpClient& web, const std::vecto
     };
     auto found = [callback](const Data_FrontServer& all) { callback("", all); };
     auto failed = [callback](int, const std::string& message) { callback(message, {}); };
-    ask<Data_FrontServer>({.web = web, .urls = URLParser::RebuildURLList(urls), .timedOut = "前置伺服器 要求等候逾時 !!",
-                           .noEntry = "前置伺服器 Json 資料不正確 !!", .choose = choose, .found = found, .failed = failed});
+
+    ask<Data_FrontServer>({.web = web,
+                           .urls = URLParser::RebuildURLList(urls),
+                           .timedOut = "前置伺服器 要求等候逾時 !!",
+                           .noEntry = "前置伺服器 Json 資料不正確 !!",
+                           .choose = choose,
+                           .found = found,
+                           .failed = failed});
 }
 
 }  // namespace pelagor

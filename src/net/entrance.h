@@ -18,8 +18,10 @@ struct EnteranceServerRequest_Status {
     static constexpr int HttpFailed = 103;
     using Callback = Delegate<void(const Data_FrontServer_Status&)>;
 
-    // Asks one address after the other until one answers; each may be a list of rated addresses. Exactly one call follows.
-    static void GetFrontServerIPs(HttpClient& web, int clinetVerCode, const std::vector<std::string>& urlList, Callback callback);
+    // Asks one address after the other until one answers; each may be a list of rated addresses. Exactly one call
+    // follows.
+    static void GetFrontServerIPs(HttpClient& web, int clinetVerCode, const std::vector<std::string>& urlList,
+                                  Callback callback);
 };
 
 // The servers of all versions, for a launcher that lets one choose. Of each address list one is drawn.

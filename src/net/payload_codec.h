@@ -30,7 +30,8 @@ template <class T> requires std::is_arithmetic_v<T> T DecryptNum(Bytes data, std
 Bytes Combine(std::initializer_list<Bytes> arrays);
 std::string ArrayToStr(const std::vector<std::string>& array, std::string_view separator);  // one behind the last, too
 
-// A request from before there were envelopes: who asks, and texts that are hidden by the asker's name. None without a name.
+// A request from before there were envelopes: who asks, and texts that are hidden by the asker's name. None without a
+// name.
 struct NamedTexts {
     std::string ClientID;
     std::vector<std::string> Texts;

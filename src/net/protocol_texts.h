@@ -4,12 +4,13 @@
 
 namespace pelagor {
 
-inline constexpr int ClientVersionCode = 6;                           // by which the entrance servers tell clients apart
-inline constexpr std::string_view EntryApplication = "PelagorEntry";  // of the entry servers; a game server names its own
-inline constexpr std::string_view SetMark = "Y";                      // a text flag that is set, such as is_new or NameUpdated
-inline constexpr char IdSeparator = ',';                              // between the ids of things taken from the temporary bag
+inline constexpr int ClientVersionCode = 6;  // by which the entrance servers tell clients apart
+inline constexpr std::string_view EntryApplication = "PelagorEntry";  // a game server names its own
+inline constexpr std::string_view SetMark = "Y";  // a text flag that is set, such as is_new or NameUpdated
+inline constexpr char IdSeparator = ',';          // between the ids of things taken from the temporary bag
 
-// Shops know "09-05-0031" as "gl09_05_0031". The game's own till writes that on a receipt, a blank, and a number that comes only once.
+// Shops know "09-05-0031" as "gl09_05_0031". The game's own till writes that on a receipt, a blank, and a number that
+// comes only once.
 inline constexpr std::string_view ProductPrefix = "gl", ReceiptSeparator = " ";
 inline constexpr char ProductCodeSeparator = '_';
 

@@ -7,9 +7,9 @@
 //     };
 //     inline constexpr auto Harvest = Question<Crop(int building, int units)>{exec_harvest};
 //
-// The members of such a record stand in the order in which they travel; an answer of a single item needs none. What is
-// missing, or is of another type, is as in a fresh record. Where it matters whether it was there, it is a std::optional.
-// A place that says nothing is a std::nullptr_t.
+// The members of such a record stand in the order in which they travel; an answer of a single item needs none. What
+// is missing, or is of another type, is as in a fresh record. Where it matters whether it was there, it is a
+// std::optional. A place that says nothing is a std::nullptr_t.
 #pragma once
 #include "base/members.h"
 #include "core/global_state.h"
@@ -43,7 +43,8 @@ inline void ReadItem(const Reply&, std::size_t, std::nullptr_t) {}
 
 template <class Answer> Answer ReadAnswer(const Reply& reply) {
     Answer answer{};
-    WithItems(answer, [&, index = 0](auto&... item) mutable { (ReadItem(reply, ++index, item), ...); });  // behind the result
+    std::size_t index = 0;  // there stands the result
+    WithItems(answer, [&](auto&... item) { (ReadItem(reply, ++index, item), ...); });
     return answer;
 }
 

@@ -3,8 +3,8 @@
 //     inline constexpr auto Harvest = Question<Crop(int building, int units)>{exec_harvest};
 //
 // says: "Harvest" carries a building's number and how many units are wanted, and a Crop comes back. Each chapter begins
-// with the records that answer its questions. In all of them Things are what was gained, Entities are the player's things
-// that changed, as they are now, and Left is what is left of the price. Codes and some numbers travel as texts.
+// with the records that answer its questions. In all of them Things are what was gained, Entities are the player's
+// things that changed, as they are now, and Left is what is left of the price. Codes and some numbers travel as texts.
 //
 // Where two questions share an operation, the servers know only one of them, which fits both. What else a question may
 // say of itself, such as WithoutPlayer, stands in net/question.h.

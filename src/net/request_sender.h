@@ -2,7 +2,8 @@
 //
 //     SendRequest(OperationCode::Get_Player_All_Team, {PGGlobal.PlayerID}, bind(this, &PlayerTeams::onReply));
 //
-// Every request is answered exactly once: by the server, or with a failure when no answer comes or it can't be sent at all.
+// Every request is answered exactly once: by the server, or with a failure when no answer comes or it can't be sent at
+// all.
 #pragma once
 #include "base/delegate.h"
 #include "net/codes.h"
@@ -52,8 +53,10 @@ public:
 };
 
 // The number of the request; -1 when it can't be sent.
-int SendRequest(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = RequestSender::UsualTimeout);
-int RefuseRequest(OperationCode operation, const std::string& why, ReplyHandler handler);  // -1; the handler hears of it in the next frame
+int SendRequest(OperationCode operation, const Values& args, ReplyHandler handler,
+                int timeout = RequestSender::UsualTimeout);
+// Always -1. The handler hears of it in the next frame.
+int RefuseRequest(OperationCode operation, const std::string& why, ReplyHandler handler);
 
 // What a refusal does besides reaching its asker.
 struct ServerRefusals {

@@ -17,22 +17,25 @@ const std::string& ServerSession::Encrypt_key1(OperationCode operation) const {
 }
 
 std::shared_ptr<const Payload> ServerSession::Read(const PeerMessage& reply) const {
-    auto payload = reply.get<Bytes>(1);
+    auto payload = reply.get<Bytes>(MessagePart::Content);
     return payload ? OpenReply(*payload, Encrypt_key1(OperationCode(reply.code))) : nullptr;
 }
 
 void ServerSession::Learn(OperationCode operation, const Payload& items) {
+    using enum OperationCode;
+    constexpr std::size_t clientId = 1, sessionKey = 5;  // as in LetIn and CheckedVersion
+
     switch (operation) {
-        case OperationCode::Login:
-        case OperationCode::register_account:
-        case OperationCode::register_guest:
-        case OperationCode::login_with_client_id:
-        case OperationCode::login_with_guid:
-        case OperationCode::login_social_account:
-            if (auto id = items.Get<std::string>(1); id && !id->empty()) Client_id = *id;
+        case Login:
+        case register_account:
+        case register_guest:
+        case login_with_client_id:
+        case login_with_guid:
+        case login_social_account:
+            if (auto id = items.Get<std::string>(clientId); id && !id->empty()) Client_id = *id;
             break;
-        case OperationCode::Init_Check:
-            if (auto key = items.Get<std::string>(5)) takeKey(*key);
+        case Init_Check:
+            if (auto key = items.Get<std::string>(sessionKey)) takeKey(*key);
             break;
         default: break;
     }

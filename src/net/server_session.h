@@ -23,7 +23,7 @@ public:
     const std::string& Encrypt_key1(OperationCode operation) const;
 
     std::shared_ptr<const Payload> Read(const PeerMessage& reply) const;  // its items; none when it does not decode
-    void Learn(OperationCode operation, const Payload& items);  // a sign-in brings the client id with it, the init check the key
+    void Learn(OperationCode operation, const Payload& items);  // a sign-in brings the id, the init check the key
 
 private:
     void takeKey(const std::string& encrypted);

@@ -17,20 +17,24 @@ struct UrlRateParam {
 };
 
 UrlRateParam buildUrlRateParam(std::string_view item) {
-    auto mark = item.find('?');
     if (item.empty()) return {0, ""};
+    auto mark = item.find('?');
     if (mark == 0 || mark == item.npos) return {-1, std::string(item)};
+
     auto rate = trim(item.substr(mark + 1));
     if (rate.starts_with('+')) rate.remove_prefix(1);
     return {parseNumber<int>(rate).value_or(-1), std::string(item.substr(0, mark))};
 }
 
+// Takes one out: the higher its rate, the sooner.
 UrlRateParam draw(std::vector<UrlRateParam>& items) {
     std::int64_t sum = 0;
     for (auto& item : items) sum += item.Rate;
     std::int64_t drawn = chance().below(0, saturate<int>(sum));
+
     auto at = items.begin();
     for (sum = at->Rate; sum < drawn; sum += at->Rate) ++at;
+
     auto item = std::move(*at);
     items.erase(at);
     return item;
@@ -47,8 +51,12 @@ std::vector<std::string> URLParser::ParseMultiUrl(std::string_view multiUrl) {
         if (item.Rate > 0) items.push_back(std::move(item));
         else if (item.Rate < 0) unrated.push_back(std::move(item));
     }
-    if (rated < 100)
-        for (auto& item : unrated) items.push_back({int((100 - rated) / std::int64_t(unrated.size())), std::move(item.Url)});
+
+    if (rated >= 100) unrated.clear();  // nothing is left for them to share
+    for (auto& item : unrated) {
+        item.Rate = int((100 - rated) / std::int64_t(unrated.size()));
+        items.push_back(std::move(item));
+    }
 
     std::vector<std::string> urls;
     while (!items.empty()) urls.push_back(draw(items).Url);
@@ -70,11 +78,11 @@ std::vector<std::string> URLParser::RebuildURLList(const std::vector<std::string
 std::string PGUrlUserDataParser::GetFullData(const std::string& sourceUrl) {
     auto parts = split(sourceUrl, "?");
     if (parts.size() != 2) return sourceUrl;
+
+    auto userId = replaceAll(replaceAll(PGGlobal.UserID, "&", "\\1"), "?", "\\2");
     const std::pair<std::string_view, std::string> known[] = {
-        {"UserID", replaceAll(replaceAll(PGGlobal.UserID, "&", "\\1"), "?", "\\2")},
-        {"Name", PGGlobal.PlayerNickname},
-        {"Version", PGGlobal.ClientVer},
-        {"OS", "1"}};
+        {"UserID", userId}, {"Name", PGGlobal.PlayerNickname}, {"Version", PGGlobal.ClientVer}, {"OS", "1"}};
+
     std::string query;
     for (auto& piece : split(parts[1], "&")) {
         query += (query.empty() ? "?" : "&") + piece;

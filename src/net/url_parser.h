@@ -6,11 +6,12 @@
 
 namespace pelagor {
 
-// "a?60;b;c": a takes 60 of 100 players, b and c share the rest. What follows the first "?" is always the rate, so such an
-// address has no query of its own.
+// "a?60;b;c": a takes 60 of 100 players, b and c share the rest. What follows the first "?" is always the rate, so such
+// an address has no query of its own.
 struct URLParser {
-    static std::vector<std::string> ParseMultiUrl(std::string_view multiUrl);  // each address once, the likelier ones mostly in front
-    static std::string GetRandomURL(std::string_view multiUrl);                // the first of them
+    // Each address once, the likelier ones mostly in front.
+    static std::vector<std::string> ParseMultiUrl(std::string_view multiUrl);
+    static std::string GetRandomURL(std::string_view multiUrl);  // the first of them
     static std::vector<std::string> RebuildURLList(const std::vector<std::string>& multiUrls);
 };
 

@@ -8,13 +8,18 @@ enum class Tag : std::uint8_t {
     Start, Instance, SystemClass = 4, Class, Text, Array, Boxed, Reference, Null, End, Library,
     Nulls256, Nulls, Primitives, Objects, Texts
 };
-enum class Member : std::uint8_t { Primitive, Text, Object, SystemClass, Class, ObjectArray, TextArray, PrimitiveArray };
+enum class Member : std::uint8_t {
+    Primitive, Text, Object, SystemClass, Class, ObjectArray, TextArray, PrimitiveArray
+};
 enum class Primitive : std::uint8_t { None, Bool, Byte, Double = 6, Int = 8, Long, Single = 11, Date = 13 };
 
-inline constexpr std::string_view Library = "ViDovuvuzo, Version=1.0.0.0, Culture=neutral, PublicKeyToken=0011223344556677";
-inline constexpr std::string_view CoreLibrary = "mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
+inline constexpr std::string_view Library =
+    "ViDovuvuzo, Version=1.0.0.0, Culture=neutral, PublicKeyToken=0011223344556677";
+inline constexpr std::string_view CoreLibrary =
+    "mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 
-// Also of kinds that only others use, so that their numbers can be passed over. 0 for characters and decimals, whose size varies.
+// Also of kinds that only others use, so that their numbers can be passed over. 0 for characters and decimals, whose
+// size varies.
 constexpr std::size_t SizeOf(Primitive primitive) {
     constexpr std::uint8_t sizes[] = {0, 1, 1, 0, 0, 0, 8, 2, 4, 8, 1, 4, 8, 8, 2, 4, 8};
     return std::size_t(primitive) < std::size(sizes) ? sizes[std::size_t(primitive)] : 0;
@@ -43,8 +48,10 @@ inline std::string ClassName(const Type& type) {
         case Kind::Text: return "System.String";
         case Kind::List: {
             std::string element = ClassName(*type.element);
-            auto library = element.starts_with("System.") ? CoreLibrary : Library;
-            return element.empty() ? "" : "System.Collections.Generic.List`1[[" + element + ", " + std::string(library) + "]]";
+            if (element.empty()) return "";
+
+            std::string library(element.starts_with("System.") ? CoreLibrary : Library);
+            return "System.Collections.Generic.List`1[[" + element + ", " + library + "]]";
         }
         default: return "";
     }
