@@ -1,4 +1,5 @@
-// Whether the backpack has room for what is about to come. Whoever offers something asks first, and the servers ask the same.
+// Whether the backpack has room for what is about to come. Whoever offers something asks first, and the servers ask the
+// same.
 //
 //     if (DataUI_BackpackCapacity_Handler::CheckCapacity({{15010002, 3}})) …
 #pragma once
@@ -10,7 +11,7 @@ using DataUI_PutInBackpack = Data_NeedThings;  // what isn't goods needs no room
 
 struct DataUI_BackpackCapacity_Handler {
     static bool CheckCapacity(const Things& putinList, const Things& paid = {});  // paid goods make room first
-    static std::size_t CountFitting(const std::vector<Things>& parcels);          // from the first on, as many as find room together
+    static std::size_t CountFitting(const std::vector<Things>& parcels);  // from the first on, those with room together
 };
 
 }  // namespace pelagor

@@ -64,7 +64,8 @@ PGDataCenter::PGDataCenter()
       Tables(*tables_),
       PlayerTechs(own<PlayerTechManager>(Tables.BasicTechs, Tables.BasicTechEnhanceSets)),
       PlayerSkills(own<PlayerSkillManager>(Tables.BasicSkills)),
-      PlayerSoldiers(own<PlayerSoldierManager>(Tables.BasicSoldiers, Tables.BasicSoldierEnhances, Tables.BasicRoleVisualUpgradeNeeds)),
+      PlayerSoldiers(own<PlayerSoldierManager>(Tables.BasicSoldiers, Tables.BasicSoldierEnhances,
+                                               Tables.BasicRoleVisualUpgradeNeeds)),
       PlayerBattletowers(own<PlayerBattleTowerManager>(Tables.BasicBattletowers)),
       PlayerBackpack(own<PlayerGoodsManager>(Tables.BasicGoods)),
       PlayerTemporaryBag(own<PlayerTemporaryBagManager>(Tables.BasicGoods)),
@@ -74,13 +75,14 @@ PGDataCenter::PGDataCenter()
       PlayerExchanges(own<PlayerExchangeCollection>(Tables.BasicExchanges)),
       PlayerSupplyShip(own<PlayerSupplyShipManager>()),
       PlayerWorldMap(own<PlayerWorldMapManager>(Tables.BasicWorldMap)),
-      PlayerIllus(own<PlayerIlluManager>(Tables.BasicIlluChapters, Tables.BasicIlluEnhanceSets, Tables.BasicIlluAsmEnhanceSets)),
+      PlayerIllus(own<PlayerIlluManager>(Tables.BasicIlluChapters, Tables.BasicIlluEnhanceSets,
+                                         Tables.BasicIlluAsmEnhanceSets)),
       PlayerActivities(own<PlayerActivityManager>(Tables.BasicActivities)),
       PlayerMails(own<PlayerMailCollection>(tables_->BasicMails)),
       PlayerEmergentMessages(own<EmergentMessageCollection>()),
       PlayerAds(own<PlayerAdsManager>(Tables.BasicAds)),
-      PlayerTeams(
-          own<PlayerTroopManager>(TeamSources{PlayerSoldiers, PlayerBattletowers, PlayerSkills, Tables.BasicModels}, PlayerSupplyShip)),
+      PlayerTeams(own<PlayerTroopManager>(
+          TeamSources{PlayerSoldiers, PlayerBattletowers, PlayerSkills, Tables.BasicModels}, PlayerSupplyShip)),
       loader_(std::make_unique<BasicDataLoader>()) {
     PlayerSoldiers.OnGained = bind(this, [this] { RefreshEnhancements(ENUM_PGGroupType::Soldier); });
     PlayerBattletowers.OnGained = bind(this, [this] { RefreshEnhancements(ENUM_PGGroupType::Battletower); });
@@ -93,6 +95,7 @@ PGDataCenter::~PGDataCenter() = default;
 
 void PGDataCenter::LoadBasicXML() {
     if (loader_->IsLoading()) return;
+
     auto loaded = [this](bool ok) {
         if (ok) OnBasicDataLoadComplete();
         else OnBasicDataLoadError();
@@ -103,19 +106,23 @@ void PGDataCenter::LoadBasicXML() {
 void PGDataCenter::LoadEntity() {
     std::pair account{PGGlobal.PlayerID, PGGlobal.GameServerID};
     if (player_ && account == account_) return;
+
     if (account_ && account != account_) {
         for (auto& manager : managers_) manager->Forget();
         LoadBasicXML();  // the world map and the activities hold what the other player did there
     }
     account_ = account;
-    player_ = std::make_unique<Round>(bind(this, [this](DMServerResultStatus status) {
+
+    auto answered = [this](DMServerResultStatus status) {
         onceTablesAreReady([this, ok = status.Success] { finishEntityLoad(ok); });
-    }));
+    };
+    player_ = std::make_unique<Round>(bind(this, answered));
     onceTablesAreReady([this] { askServer(); });
 }
 
 template <class F> void PGDataCenter::onceTablesAreReady(F then) {
-    pollUntil(0, bind(this, [this] { return loader_->TablesReady(); }), bind(player_.get(), std::move(then)));
+    auto areReady = [this] { return loader_->TablesReady(); };
+    pollUntil(0, bind(this, areReady), bind(player_.get(), std::move(then)));
 }
 
 void PGDataCenter::askServer() {
@@ -127,6 +134,7 @@ void PGDataCenter::askServer() {
 void PGDataCenter::finishEntityLoad(bool ok) {
     player_.reset();
     if (!ok) return OnEntityDataLoadError();
+
     PlayerTeams.Build();
     PlayerWorldMap.Build();
     PlayerActivities.Build();
@@ -140,19 +148,21 @@ float PGDataCenter::EntityDataLoadingProgress() const { return player_ ? player_
 // ---- What servers answer ----
 
 void PGDataCenter::UpdateEntities(const std::vector<EntityVo>& entities) {
-    std::map<int, std::vector<EntityVo>> groups;
-    auto of = [&](ENUM_PGGroupType group) -> auto& { return groups[int(group)]; };
+    using enum ENUM_PGGroupType;
+    std::map<ENUM_PGGroupType, std::vector<EntityVo>> groups;
+    auto& skills = groups[Skill];
     for (auto& entity : entities) {
-        groups[ToGroupTypeCode(CodeDataToInt(entity.TypeCode))].push_back(entity);
-        auto& skills = of(ENUM_PGGroupType::Skill);
+        int group = ToGroupTypeCode(CodeDataToInt(entity.TypeCode));
+        groups[ENUM_PGGroupType(group)].push_back(entity);
         skills.insert(skills.end(), entity.Skills.begin(), entity.Skills.end());
     }
-    PlayerBackpack.Update(of(ENUM_PGGroupType::Goods));
-    PlayerStuff.Update(of(ENUM_PGGroupType::Stuff));
-    PlayerSkills.Update(of(ENUM_PGGroupType::Skill));
-    PlayerSoldiers.Update(of(ENUM_PGGroupType::Soldier));
-    PlayerBattletowers.Update(of(ENUM_PGGroupType::Battletower));
-    PlayerBuildings.Update(of(ENUM_PGGroupType::Building));
+
+    PlayerBackpack.Update(groups[Goods]);
+    PlayerStuff.Update(groups[Stuff]);
+    PlayerSkills.Update(skills);
+    PlayerSoldiers.Update(groups[Soldier]);
+    PlayerBattletowers.Update(groups[Battletower]);
+    PlayerBuildings.Update(groups[Building]);
 }
 
 void PGDataCenter::UpdatePropertyQuantities(const std::vector<PropertyQtyVo>& quantities) {
@@ -164,11 +174,15 @@ void PGDataCenter::UpdatePropertyQuantities(const std::vector<PropertyQtyVo>& qu
 
 void PGDataCenter::RefreshEnhancements(ENUM_PGGroupType group) {
     using enum ENUM_PGGroupType;
-    const std::pair<ENUM_PGGroupType, IEnhanceReceiver&> receivers[] = {
-        {Soldier, PlayerSoldiers}, {Battletower, PlayerBattletowers}, {Building, PlayerBuildings}, {SupplyShip, PlayerSupplyShip},
-        {Ads, PlayerAds}};
+    const std::pair<ENUM_PGGroupType, IEnhanceReceiver&> receivers[] = {{Soldier, PlayerSoldiers},
+                                                                        {Battletower, PlayerBattletowers},
+                                                                        {Building, PlayerBuildings},
+                                                                        {SupplyShip, PlayerSupplyShip},
+                                                                        {Ads, PlayerAds}};
+
     for (auto& [its, receiver] : receivers) {
         if (group != its && group != Undefined_) continue;
+
         receiver.ClearEnhance();
         PlayerTechs.ApplyTo(receiver, its);
         PlayerIllus.ApplyTo(receiver, its);
@@ -179,7 +193,9 @@ void PGDataCenter::RefreshEnhancements(ENUM_PGGroupType group) {
 
 auto PGDataCenter::GetBasicGoodsByCode(int code) const -> One<Data_Goods> { return Tables.BasicGoods.GetGoods(code); }
 auto PGDataCenter::GetBasicStuffByCode(int code) const -> One<Data_Stuff> { return Tables.BasicStuff.GetStuff(code); }
-auto PGDataCenter::GetUILimitPlayerLevel(int screen) const -> One<Data_UILimit> { return Tables.BasicUILimits.GetUILimit(screen); }
+auto PGDataCenter::GetUILimitPlayerLevel(int screen) const -> One<Data_UILimit> {
+    return Tables.BasicUILimits.GetUILimit(screen);
+}
 auto PGDataCenter::GetBasicTechListByResearchType(ENUM_TechnologyResearchType type) const -> List<Data_Tech> {
     return Tables.BasicTechs.GetTechsByResearchType(type);
 }
@@ -228,12 +244,16 @@ auto PGDataCenter::GetPlayerBuildingByCodeType(ENUM_BuildingCodeType type) const
 }
 auto PGDataCenter::GetPlayerTechByCode(int code) const -> One<Data_Tech> { return PlayerTechs.GetByCode(code); }
 
-auto PGDataCenter::GetPlayerBackbagGoodsList() const -> List<Data_Goods> { return PlayerBackpack.GetGoodsSortedByType(); }
+auto PGDataCenter::GetPlayerBackbagGoodsList() const -> List<Data_Goods> {
+    return PlayerBackpack.GetGoodsSortedByType();
+}
 int PGDataCenter::GetMaxBackpackCapacity() const { return PlayerBackpack.Capacity(); }
 bool PGDataCenter::CheckBackbagGoodsHasNew() const { return PlayerBackpack.HasNew(); }
 bool PGDataCenter::CheckTemporaryGoodsHasNew() const { return PlayerTemporaryBag.HasNew(); }
 bool PGDataCenter::HasNewPlayerMail() const { return PlayerMails.HasNew(); }
-auto PGDataCenter::GetPlayerEmergentMessageList() const -> List<EmergentMessage> { return PlayerEmergentMessages.GetMessageList(); }
+auto PGDataCenter::GetPlayerEmergentMessageList() const -> List<EmergentMessage> {
+    return PlayerEmergentMessages.GetMessageList();
+}
 
 auto PGDataCenter::GetActiveTeamAssemblyBattletower() const -> One<Data_Role> {
     auto team = PlayerTeams.ActiveAssembly();
@@ -251,26 +271,36 @@ auto PGDataCenter::towerSkills(const Data_Role& tower, SkillKind kind) const -> 
     bool isOwned = tower.ID >= 0;
     auto role = isOwned ? PlayerBattletowers.GetRole(tower.ID) : Tables.BasicBattletowers.GetRole(tower.Code());
     if (!role) return {};
+
     int level = isOwned ? role->RecordCurrentLevel() : 1;
+    auto& keys = isOwned ? role->BindedSkillIDList : role->CodeList;
     TowerSkills skills;
-    for (int key : isOwned ? role->BindedSkillIDList : role->CodeList) {
+    for (int key : keys) {
         auto skill = isOwned ? PlayerSkills.GetSkill(key) : Tables.BasicSkills.GetSkill(key);
         if (skill && skill->Kind() == kind) skills.emplace_back(skill, level >= skill->SkillUnlockWithTowerLevel());
     }
-    std::ranges::stable_sort(skills, {},
-                             [&](auto& skill) { return std::ranges::find(role->CodeList, skill.first->Code()); });  // others last
+
+    auto placeInTables = [&](auto& skill) { return std::ranges::find(role->CodeList, skill.first->Code()); };
+    std::ranges::stable_sort(skills, {}, placeInTables);  // those that aren't there come last
     return skills;
 }
-auto PGDataCenter::GetBattletowerSoulSkills(const Data_Role& tower) const -> TowerSkills { return towerSkills(tower, SkillKind::Soul); }
-auto PGDataCenter::GetBattletowerCannonSkills(const Data_Role& tower) const -> TowerSkills { return towerSkills(tower, SkillKind::Cannon); }
+auto PGDataCenter::GetBattletowerSoulSkills(const Data_Role& tower) const -> TowerSkills {
+    return towerSkills(tower, SkillKind::Soul);
+}
+auto PGDataCenter::GetBattletowerCannonSkills(const Data_Role& tower) const -> TowerSkills {
+    return towerSkills(tower, SkillKind::Cannon);
+}
+
 auto PGDataCenter::GetActiveBattletowerSoulSkills() const -> List<Data_Skill> {
     List<Data_Skill> active;
     auto tower = GetActiveTeamAssemblyBattletower();
     if (!tower) return active;
+
+    int level = tower->RecordCurrentLevel();
     for (int id : tower->BindedSkillIDList) {
         auto skill = PlayerSkills.GetSkill(id);
-        if (skill && skill->Kind() == SkillKind::Soul && tower->RecordCurrentLevel() >= skill->SkillUnlockWithTowerLevel())
-            active.push_back(skill);
+        bool isSoul = skill && skill->Kind() == SkillKind::Soul;
+        if (isSoul && level >= skill->SkillUnlockWithTowerLevel()) active.push_back(skill);
     }
     return active;
 }

@@ -10,17 +10,22 @@ void EmergentMessageCollection::Request() {
 }
 
 void EmergentMessageCollection::LoadNewEmergentMessage(Fetched done) {
-    if (BeginMore(bind(this, [this, done = std::move(done)](DMServerResultStatus status) { done(status, newOnes_); })))
-        SendRequest(ask::GetPlayerEmergentMessagesSince(newest_), Answer(bind(this, &EmergentMessageCollection::onMessagesReply)));
+    auto tell = [this, done = std::move(done)](DMServerResultStatus status) { done(status, newOnes_); };
+    if (!BeginMore(bind(this, tell))) return;
+
+    auto answer = Answer(bind(this, &EmergentMessageCollection::onMessagesReply));
+    SendRequest(ask::GetPlayerEmergentMessagesSince(newest_), std::move(answer));
 }
 
 bool EmergentMessageCollection::onMessagesReply(const Reply& reply) {
     newOnes_ = 0;
     auto messages = ask::GetPlayerEmergentMessages.AnswerIn(reply);
     if (!messages) return false;
+
     for (auto& vo : *messages) {
         auto message = std::make_shared<EmergentMessage>();
         message->SetupData(vo);
+
         newest_ = std::max(newest_, vo.Create_Time);
         newOnes_ += messages_.tryAdd(vo.ID, std::move(message));
     }

@@ -1,5 +1,5 @@
-// Managers that hold one thing for each entity that the server reports, made from the configured thing of its code. Each
-// names the look-up of the configured ones, its fetch, and what becomes of entities that don't fit:
+// Managers that hold one thing for each entity that the server reports, made from the configured thing of its code.
+// Each names the look-up of the configured ones, its fetch, and what becomes of entities that don't fit:
 //
 //     class PlayerExchangeCollection : public EntityStore<&Data_BasicExchangeCollection::GetExchange> {
 //     public:
@@ -55,17 +55,18 @@ public:
 
     // What the server says of things that changed or are new.
     void Update(const std::vector<EntityVo>& entities) {
-        bool any = false;
+        bool hasNew = false;
         for (auto& entity : entities) {
             auto item = GetById(entity.ID);
             if (item) {
                 item->SetupData(entity);
                 Taken(item, false);
             } else {
-                any |= Add(entity) != nullptr;
+                hasNew |= Add(entity) != nullptr;
             }
         }
-        if (any) Gained();
+
+        if (hasNew) Gained();
     }
     void Update(const std::optional<EntityVo>& entity) {
         if (entity) Update(std::vector{*entity});
@@ -73,7 +74,8 @@ public:
     void Remove(int id) { items_.erase(id); }
 
 protected:
-    EntityStore(const Table& table, int (*fetch)(ReplyHandler), EntityRules rules = {}) : table_(table), fetch_(fetch), rules_(rules) {}
+    EntityStore(const Table& table, int (*fetch)(ReplyHandler), EntityRules rules = {})
+        : table_(table), fetch_(fetch), rules_(rules) {}
 
     virtual bool OnReply(const Reply& reply) { return TakeAll<EntityVo>(reply); }
     virtual void Taken(const std::shared_ptr<Item>&, [[maybe_unused]] bool isNew) {}  // the server's word, by the item
@@ -97,10 +99,12 @@ protected:
         if (code < rules_.LeastCode) return refuse(entity, rules_.ReportsCodes, "has no code");
         if (rules_.OneOfEachCode && GetByCode(code)) return refuse(entity, true, "is the second of its code");
         if (rules_.NeedsConfigured && !configured) return refuse(entity, true, "is not in the tables");
+
         auto item = std::make_shared<Item>();
         if (configured) item->AssignAttr(*configured);
         else item->Attrs.Set(Item::CodeAttr, entity.TypeCode);
         item->SetupData(entity);
+
         items_.tryAdd(entity.ID, item);
         Taken(item, true);
         return item;

@@ -34,19 +34,24 @@ static NextNeed needBelow(int maxLevel, const UpgradeNeedTable& needs, int code,
     return level < maxLevel ? needs.GetNeedAttr(code, level) : nullptr;
 }
 NextNeed NextNeedOf(const Data_Role& tower) {
-    return needBelow(tower.MaxLevel(), Data().Tables.BasicBattletowerUpgradeNeeds, tower.Code(), tower.RecordCurrentLevel());
+    auto& needs = Data().Tables.BasicBattletowerUpgradeNeeds;
+    return needBelow(tower.MaxLevel(), needs, tower.Code(), tower.RecordCurrentLevel());
 }
 NextNeed NextNeedOf(const Data_Skill& trick) {
-    return needBelow(trick.BasicMaxLevel(), Data().Tables.BasicSkillUpgradeNeeds, trick.Code(), trick.Record_CurrentLevel());
+    auto& needs = Data().Tables.BasicSkillUpgradeNeeds;
+    return needBelow(trick.BasicMaxLevel(), needs, trick.Code(), trick.Record_CurrentLevel());
 }
 NextNeed NextNeedOf(const Data_Building& building) {
-    return needBelow(building.MaxLevel(), Data().Tables.BasicBuildingUpgradeNeeds, building.Code(), building.CurrentLevel());
+    auto& needs = Data().Tables.BasicBuildingUpgradeNeeds;
+    return needBelow(building.MaxLevel(), needs, building.Code(), building.CurrentLevel());
 }
 NextNeed NextNeedOf(const Data_Tech& idea) {
-    return needBelow(idea.MaxLevel(), Data().Tables.BasicTechUpgradeNeeds, idea.Code(), idea.CurrentLevel());
+    auto& needs = Data().Tables.BasicTechUpgradeNeeds;
+    return needBelow(idea.MaxLevel(), needs, idea.Code(), idea.CurrentLevel());
 }
 NextNeed NextNeedOf(const Data_Illu& picture) {
-    return needBelow(picture.MaxLevel(), Data().Tables.BasicIlluUpgradeNeeds, picture.Code(), picture.CurrentLevel());
+    auto& needs = Data().Tables.BasicIlluUpgradeNeeds;
+    return needBelow(picture.MaxLevel(), needs, picture.Code(), picture.CurrentLevel());
 }
 
 static int phaseOfOwner(const Data_Skill& talent) {
@@ -61,7 +66,9 @@ template <class Thing> static bool isOpen(const Thing& thing, int ownerPhase = 0
 }
 bool CanUpgrade(const Data_Role& tower) { return isOpen(tower); }
 bool CanUpgrade(const Data_Skill& trick) { return isOpen(trick, phaseOfOwner(trick)); }
-bool CanUpgrade(const Data_Building& building) { return building.CooldownEndTime() <= PGTime::RealtimeSinceStartup() && isOpen(building); }
+bool CanUpgrade(const Data_Building& building) {
+    return building.CooldownEndTime() <= PGTime::RealtimeSinceStartup() && isOpen(building);
+}
 bool CanUpgrade(const Data_Tech& idea) {
     return buildingLevel(idea.UnlockedBy()) >= idea.UnlockLevel() && isOpen(idea);
 }
@@ -76,16 +83,21 @@ static int experienceOfItem() {
 
 LevelCost LevelCostOf(const Data_Role& hero, int levels) {
     LevelCost cost;
-    int each = experienceOfItem(), experience = hero.CurrentLevelExperience();
-    if (hero.ID <= 0 || levels <= 0 || each <= 0) return cost;
-    for (int level = hero.RecordCurrentLevel(), last = level + levels; level < last; ++level) {
+    int worthOfItem = experienceOfItem();
+    if (hero.ID <= 0 || levels <= 0 || worthOfItem <= 0) return cost;
+
+    int experience = hero.CurrentLevelExperience();
+    int first = hero.RecordCurrentLevel();
+    for (int level = first; level < first + levels; ++level) {
         auto need = Data().Tables.BasicSoldierUpgradeNeeds.GetNeedAttr(hero.Code(), level);
         cost.Status = LearningStatus(need.get(), level >= hero.MaxLevel(), PGGlobal.PlayerLevel);
         if (cost.Status == ENUM_UpgradeStatus::LimitedPlayerLevel) cost.LimitedPlayerLevel = need->LimitedPlayerLevel;
         if (cost.Status != ENUM_UpgradeStatus::Sucess) return cost;
-        int items = std::max((need->NeedExpPoint - experience + each - 1) / each, 0);
+
+        int missing = need->NeedExpPoint - experience;
+        int items = std::max((missing + worthOfItem - 1) / worthOfItem, 0);
         cost.ItemCount += items;
-        experience += items * each - need->NeedExpPoint;  // what is left over counts for the next level
+        experience += items * worthOfItem - need->NeedExpPoint;  // what is left over counts for the next level
     }
     return cost;
 }
@@ -102,7 +114,8 @@ Things StarCost(const Data_Role& hero) {
 
 bool CanLevelUpgrade(const Data_Role& hero) {
     auto cost = LevelCostOf(hero, 1);
-    return cost.Status == ENUM_UpgradeStatus::Sucess && cost.ItemCount >= 1 && MissingOf({{ExpItemCode, cost.ItemCount}}).empty();
+    if (cost.Status != ENUM_UpgradeStatus::Sucess || cost.ItemCount < 1) return false;
+    return MissingOf({{ExpItemCode, cost.ItemCount}}).empty();
 }
 bool CanStarUpgrade(const Data_Role& hero) {
     return hero.ID > 0 && hero.Phase() < LastStar && nextStar(hero) && MissingOf(StarCost(hero)).empty();

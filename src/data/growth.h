@@ -1,5 +1,5 @@
-// What would make the player's things better, and whether it can be had right now. Worked out anew each time, so nothing has to
-// be kept up to date:
+// What would make the player's things better, and whether it can be had right now. Worked out anew each time, so
+// nothing has to be kept up to date:
 //
 //     button->interactable = CanUpgrade(*building);
 //     if (auto need = NextNeedOf(*idea)) …  // what its next level takes

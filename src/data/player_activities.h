@@ -32,15 +32,19 @@ public:
     void Build() const {
         each(progress_.Activities, &PlayerActivityStatusVo::Code,
              [](Data_Activity& activity, auto& status) { activity.SetRecord(status); });
-        for (auto& activity : GetActivityList())  // each week the gifts begin anew, and nobody tells of those that weren't taken
-            for (auto& [points, reward] : activity->StepMineRewardPoints) reward.Record_Status = Data_StepMineRewardPoint().Record_Status;
+
+        forgetPointRewards();
         each(progress_.PointRewards, &StepMinePointRewardReceiveStatusVo::Activity_code,
              [](Data_Activity& activity, auto& reward) { activity.SetRewardPointStatus(reward.Point, reward.Status); });
+
         ApplyActivityStages(progress_.Stages);
     }
 
 private:
-    void Request() override { SendRequest(ask::GetAllActivityInitData(), Answer(bind(this, &PlayerActivityManager::onActivityInitData))); }
+    void Request() override {
+        auto answer = Answer(bind(this, &PlayerActivityManager::onActivityInitData));
+        SendRequest(ask::GetAllActivityInitData(), std::move(answer));
+    }
     void Clear() override {}  // the data center reads the tables anew for another player
 
     bool onActivityInitData(const Reply& reply) {
@@ -49,7 +53,15 @@ private:
         return progress.has_value();
     }
 
-    template <class Record, class F> void each(const std::vector<Record>& list, std::string Record::*code, F apply) const {
+    // Each week they begin anew, and nobody tells of those that weren't taken.
+    void forgetPointRewards() const {
+        for (auto& activity : GetActivityList())
+            for (auto& [points, reward] : activity->StepMineRewardPoints)
+                reward.Record_Status = Data_StepMineRewardPoint().Record_Status;
+    }
+
+    template <class Record, class F>
+    void each(const std::vector<Record>& list, std::string Record::*code, F apply) const {
         for (auto& record : list)
             if (auto activity = GetActivity(CodeDataToInt(record.*code))) apply(*activity, record);
     }

@@ -8,8 +8,8 @@ namespace pelagor {
 
 void PlayerAdsManager::Request() {
     retry_.cancel();
-    auto playTimes = Answer(bind(this, &PlayerAdsManager::onPlayTimesReply)),
-         providers = Answer(bind(this, &PlayerAdsManager::onProvidersReply));
+    auto playTimes = Answer(bind(this, &PlayerAdsManager::onPlayTimesReply));
+    auto providers = Answer(bind(this, &PlayerAdsManager::onProvidersReply));
     SendRequest(ask::GetPlayerAdsPlayTimes(), std::move(playTimes));
     SendRequest(ask::GetAdsProvider(), std::move(providers));
 }
@@ -23,22 +23,27 @@ void PlayerAdsManager::Clear() {
 // Nobody is kept from playing because there are no ads.
 bool PlayerAdsManager::goOnWithout(const char* what) {
     logError(std::string("Ads are not loaded: ") + what);
-    retry_.cancel();
-    retry_ = after(60'000, bind(this, [this] {
+
+    constexpr double pause = 60'000;  // milliseconds
+    auto askAgain = [this] {
         if (BeginMore({})) Request();
-    }));
+    };
+    retry_.cancel();
+    retry_ = after(pause, bind(this, askAgain));
     return true;
 }
 
 bool PlayerAdsManager::onPlayTimesReply(const Reply& reply) {
     auto playTimes = ask::GetPlayerAdsPlayTimes.AnswerIn(reply);
     if (!playTimes) return goOnWithout("play times");
+
     ads_.clear();
     for (auto& record : table_.GetAllAds()) {
         auto ad = std::make_shared<Ads>(record);
         if (auto sets = enhances_.find(record->Code); sets != enhances_.end()) ad->ApplyEnhanceSets(sets->second);
         ads_.tryAdd(record->Code, std::move(ad));
     }
+
     for (auto& times : *playTimes) SetPlayTimes(times);
     return true;
 }

@@ -8,6 +8,7 @@ void PlayerDataManagerBase::Load(Round::Ended done) {
     auto before = std::move(round_);
     round_ = std::make_unique<Round>(bind(this, [this](DMServerResultStatus status) { loaded_ = status.Success; }));
     round_->Join(std::move(done));
+
     loaded_ = false;
     Request();
     if (before) before->GiveUp();  // last: who hears of it may ask again, and joins the new round
@@ -24,13 +25,18 @@ bool PlayerDataManagerBase::BeginMore(Round::Ended done) {
         round_->Join(std::move(done));
         return false;
     }
+
     round_ = std::make_unique<Round>(std::move(done));
     return true;
 }
 
 ReplyHandler PlayerDataManagerBase::Answer(Delegate<bool(const Reply&)> take) {
-    return bind(&*round_, [take = std::move(take), ended = round_->Expect(), isOpen = std::make_shared<bool>(true)](const Reply& reply) {
+    auto ended = round_->Expect();
+    auto isOpen = std::make_shared<bool>(true);
+
+    return bind(&*round_, [take, ended, isOpen](const Reply& reply) {
         if (!std::exchange(*isOpen, false)) return;  // once is enough
+
         bool good = false;
         guarded("player's data", [&] { good = take(reply); });
         ended({good, reply.Status().ResultCode});

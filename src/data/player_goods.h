@@ -7,7 +7,8 @@ namespace pelagor {
 
 class PlayerGoodsManager : public EntityStore<&GoodsTable::GetGoods> {
 public:
-    explicit PlayerGoodsManager(const GoodsTable& goods) : PlayerGoodsManager(goods, Fetch<ask::GetPlayerBackPackProperties>) {}
+    explicit PlayerGoodsManager(const GoodsTable& goods)
+        : PlayerGoodsManager(goods, Fetch<ask::GetPlayerBackPackProperties>) {}
 
     int Capacity() const { return capacity_; }
     void SetCapacity(int capacity) { capacity_ = capacity; }
@@ -25,7 +26,8 @@ public:
     void ApplyQuantity(const PropertyQtyVo& quantity);  // 0 takes the goods away
 
 protected:
-    PlayerGoodsManager(const GoodsTable& goods, int (*fetch)(ReplyHandler)) : EntityStore(goods, fetch, {.NeedsConfigured = true}) {}
+    PlayerGoodsManager(const GoodsTable& goods, int (*fetch)(ReplyHandler))
+        : EntityStore(goods, fetch, {.NeedsConfigured = true}) {}
 
     template <class Entity> void Note(const std::vector<Entity>& entities);  // what bags say besides
     bool OnReply(const Reply& reply) override;
@@ -39,7 +41,8 @@ private:
 
 class PlayerTemporaryBagManager : public PlayerGoodsManager {
 public:
-    explicit PlayerTemporaryBagManager(const GoodsTable& goods) : PlayerGoodsManager(goods, Fetch<ask::GetPlayerTempBackPackProperties>) {
+    explicit PlayerTemporaryBagManager(const GoodsTable& goods)
+        : PlayerGoodsManager(goods, Fetch<ask::GetPlayerTempBackPackProperties>) {
         SetCapacity(INT_MAX);
     }
     void UpdateTempGoods(const std::vector<TempBagEntityVo>& entities);

@@ -6,7 +6,9 @@
 
 namespace pelagor {
 
-void PlayerIlluManager::Request() { SendRequest(ask::GetPlayerAtlasSection(), Answer(bind(this, &PlayerIlluManager::onAtlasReply))); }
+void PlayerIlluManager::Request() {
+    SendRequest(ask::GetPlayerAtlasSection(), Answer(bind(this, &PlayerIlluManager::onAtlasReply)));
+}
 
 bool PlayerIlluManager::onAtlasReply(const Reply& reply) {
     auto chapters = ask::GetPlayerAtlasSection.AnswerIn(reply);
@@ -25,14 +27,18 @@ void PlayerIlluManager::addChapter(const PlayerAtlasSectionVo& section) {
     if (code <= 0) return;
     auto configured = table_.GetChapter(code);
     if (!configured) logError("Chapter " + section.Code + " is not in the tables");
+
     auto chapter = std::make_shared<Data_IlluChapter>();
     chapter->SetupData(section, configured.get());
     chapter->AttachEnhanceSets(illuEnhances_, asmEnhances_);
-    if (!chapters_.tryAdd(code, chapter)) logError("Chapter " + section.Code + " " + chapter->Name() + " is there twice");
+
+    bool isNew = chapters_.tryAdd(code, chapter);
+    if (!isNew) logError("Chapter " + section.Code + " " + chapter->Name() + " is there twice");
 }
 
 template <class Thing> using Way = std::shared_ptr<Thing> (Data_IlluChapter::*)(int) const;
 
+// Each way is tried in all chapters before the next one.
 template <class Thing, class Chapters>
 static std::shared_ptr<Thing> find(const Chapters& chapters, int key, std::initializer_list<Way<Thing>> ways) {
     for (auto way : ways)
@@ -42,16 +48,19 @@ static std::shared_ptr<Thing> find(const Chapters& chapters, int key, std::initi
 }
 
 std::shared_ptr<Data_Illu> PlayerIlluManager::FindIllu(int idOrCode) const {
-    return find<Data_Illu>(chapters_, idOrCode, {&Data_IlluChapter::GetIlluByID, &Data_IlluChapter::GetRelatedIlluByCode});
+    return find<Data_Illu>(chapters_, idOrCode,
+                           {&Data_IlluChapter::GetIlluByID, &Data_IlluChapter::GetRelatedIlluByCode});
 }
 std::shared_ptr<Data_IlluAsm> PlayerIlluManager::FindIlluAsm(int idOrCode) const {
-    return find<Data_IlluAsm>(chapters_, idOrCode, {&Data_IlluChapter::GetIlluAsmByID, &Data_IlluChapter::GetRelatedIlluAsmByCode});
+    return find<Data_IlluAsm>(chapters_, idOrCode,
+                              {&Data_IlluChapter::GetIlluAsmByID, &Data_IlluChapter::GetRelatedIlluAsmByCode});
 }
 
 void PlayerIlluManager::UpdateIlluResearch(int key, int researchProgress, int level) {
     auto illu = FindIllu(key);
     if (!illu) return;
     if (researchProgress >= 0) illu->SetResearchProgress(float(researchProgress));
+
     if (level == -1) return;
     illu->SetCurrentLevel(level);
     illu->RefEnhanceSets = illuEnhances_.GetEnhanceSets(illu->Code(), level);

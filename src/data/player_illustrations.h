@@ -8,7 +8,8 @@ namespace pelagor {
 
 class PlayerIlluManager : public PlayerDataManagerBase {
 public:
-    PlayerIlluManager(const IlluChapterTable& chapters, const UpgradeEnhanceTable& illuEnhances, const IlluAsmEnhanceTable& asmEnhances)
+    PlayerIlluManager(const IlluChapterTable& chapters, const UpgradeEnhanceTable& illuEnhances,
+                      const IlluAsmEnhanceTable& asmEnhances)
         : table_(chapters), illuEnhances_(illuEnhances), asmEnhances_(asmEnhances) {}
 
     std::shared_ptr<Data_IlluChapter> GetChapterByCode(int code) const { return chapters_.get(code); }

@@ -7,7 +7,8 @@
 namespace pelagor {
 
 int DataUI_PlayerInfo::GetNowCount(ENUM_UIResourcesType type) {
-    return type == ENUM_UIResourcesType::Cash ? 0 : Data().PlayerStuff.GetPointValue(type);  // real money is nothing that one owns here
+    bool isRealMoney = type == ENUM_UIResourcesType::Cash;  // nobody owns any here
+    return isRealMoney ? 0 : Data().PlayerStuff.GetPointValue(type);
 }
 
 int DataUI_PlayerInfo::GetMaxCount(ENUM_UIResourcesType type) {

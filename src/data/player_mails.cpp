@@ -57,6 +57,7 @@ void PlayerMailCollection::Clear() {
 template <class Kind> bool PlayerMailCollection::onListReply(const Reply& reply) {
     auto mails = Kind::list.AnswerIn(reply);
     if (!mails) return false;
+
     std::vector<typename Kind::Info> unknown;
     std::set<int> ids;
     for (auto& mail : *mails) {
@@ -67,27 +68,32 @@ template <class Kind> bool PlayerMailCollection::onListReply(const Reply& reply)
             ids.insert(Kind::idOf(mail));
         }
     }
+
     auto take = bind(this, &PlayerMailCollection::onTextsReply<Kind>, std::move(unknown));
     if (!ids.empty()) SendRequest(Kind::texts({ids.begin(), ids.end()}), Answer(take));
     return true;
 }
 
-template <class Kind> bool PlayerMailCollection::onTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
+template <class Kind>
+bool PlayerMailCollection::onTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
     auto texts = Kind::texts.AnswerIn(reply);
     if (!texts) {
         forgetMarks();  // the marks may be beyond these mails by now, and then nobody would ask for them again
         return false;
     }
+
     auto cache = Kind::cached();
     std::set<int> held;
     for (auto& mail : GetMailList()) held.insert(mail->ID);
     std::erase_if(cache, [&](auto& text) { return !held.contains(text.ID); });
+
     for (auto& text : *texts) {
         auto record = texts_.AddCachedMail(text);
         for (auto& mail : mails)
             if (Kind::idOf(mail) == text.ID) add(record, mail);
         cache.push_back(text);
     }
+
     Kind::save(cache);
     return true;
 }
@@ -101,9 +107,11 @@ void PlayerMailCollection::add(const std::shared_ptr<const MailRecord>& text, co
 
 void PlayerMailCollection::add(const std::shared_ptr<const MailRecord>& text, const ToolMailReceivingVo& info) {
     if (!text->HasGains()) return;
+
     auto mail = std::make_shared<Mail>(text);
     mail->SetupData(info);
     tool_.set(mail->ReceivingID, mail);
+
     lastTool_ = std::max(lastTool_, mail->ID);
     lowestTool_ = std::min(lowestTool_, mail->ID);
 }

@@ -1,5 +1,5 @@
-// The player's mails. The server says only which they are; what stands in them comes from the tables, or is asked for once
-// and then kept in a file.
+// The player's mails. The server says only which they are; what stands in them comes from the tables, or is asked for
+// once and then kept in a file.
 #pragma once
 #include "config/trade/mails.h"
 #include "data/player_data_manager.h"
@@ -32,7 +32,9 @@ private:
 
     Data_BasicMailCollection& texts_;
     OrderedMap<int, std::shared_ptr<Mail>> common_, tool_;  // by their ids; those with goods by the id of the receiving
-    int lastCommon_ = 0, lastTool_ = 0, lowestTool_ = 0;  // beyond these ids mails are new; some with goods count down below 0
+
+    // Beyond these ids mails are new. Some with goods count down below 0.
+    int lastCommon_ = 0, lastTool_ = 0, lowestTool_ = 0;
 };
 
 }  // namespace pelagor

@@ -27,6 +27,7 @@ PlayerRoles::Items PlayerSoldierManager::GetUnownedRoles() const {
     std::set<int> owned;
     for (auto& [id, soldier] : items_)
         for (int phase : visuals_.GetVisualChain(soldier->Code())) owned.insert(phase);
+
     auto roles = table_.GetFirstPhaseRoles();
     std::erase_if(roles, [&](auto& role) { return owned.contains(role->Code()); });
     return roles;
@@ -41,9 +42,11 @@ void PlayerSoldierManager::ApplySoldierPoints(const std::vector<GainSoldierPoint
     for (auto& gain : points) {
         auto soldier = GetRole(gain.ID);
         if (!soldier) continue;
-        bool up = gain.curr_point > gain.upgrade_need_point;
-        soldier->Attrs.Set(RoleAttr::CurrentLevel, gain.curr_lv + up);
-        soldier->Attrs.Set(RoleAttr::CurrentLevelExperience, gain.curr_point - (up ? gain.upgrade_need_point : 0));
+
+        bool rises = gain.curr_point > gain.upgrade_need_point;
+        int spent = rises ? gain.upgrade_need_point : 0;
+        soldier->Attrs.Set(RoleAttr::CurrentLevel, gain.curr_lv + rises);
+        soldier->Attrs.Set(RoleAttr::CurrentLevelExperience, gain.curr_point - spent);
     }
 }
 
@@ -54,9 +57,13 @@ void PlayerSoldierManager::Taken(const std::shared_ptr<Data_Role>& soldier, bool
 // ---- Battle towers ----
 
 PlayerRoles::Items PlayerBattleTowerManager::GetUnownedRoles() const {
+    auto isForNobody = [&](auto& tower) {
+        bool isOfMonsters = tower->CodeRangeFlag() != 0;
+        return isOfMonsters || GetByCode(tower->Code());
+    };
+
     auto towers = table_.GetAllRoles();
-    std::erase_if(towers,
-                  [&](auto& tower) { return tower->CodeRangeFlag() != 0 || GetByCode(tower->Code()); });  // monsters have towers too
+    std::erase_if(towers, isForNobody);
     return towers;
 }
 

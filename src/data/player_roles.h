@@ -15,15 +15,17 @@ public:
     void ApplyModelEnhance(const EnhanceSetsByCode& sets) override;
 
 protected:
-    PlayerRoles(const RoleDataCollection& table, int (*fetch)(ReplyHandler)) : EnhancedStore(table, fetch, {.ReportsRepeated = false}) {}
+    PlayerRoles(const RoleDataCollection& table, int (*fetch)(ReplyHandler))
+        : EnhancedStore(table, fetch, {.ReportsRepeated = false}) {}
 };
 
 class PlayerSoldierManager : public PlayerRoles {
 public:
-    PlayerSoldierManager(const RoleDataCollection& soldiers, const SoldierEnhanceTable& enhances, const VisualUpgradeNeedTable& visuals);
+    PlayerSoldierManager(const RoleDataCollection& soldiers, const SoldierEnhanceTable& enhances,
+                         const VisualUpgradeNeedTable& visuals);
 
     Items GetUnownedRoles() const override;  // of each soldier the first phase, unless the player has one of any phase
-    void ReplaceRole(int oldId, const std::optional<EntityVo>& entity);  // a soldier that enters its next phase is a new one
+    void ReplaceRole(int oldId, const std::optional<EntityVo>& entity);  // who enters the next phase is a new soldier
     void ApplySoldierPoints(const std::vector<GainSoldierPointVo>& points);
 
 private:
@@ -35,7 +37,8 @@ private:
 
 class PlayerBattleTowerManager : public PlayerRoles {
 public:
-    explicit PlayerBattleTowerManager(const RoleTableSub& towers) : PlayerRoles(towers, Fetch<ask::GetPlayerAllBattleTower>) {}
+    explicit PlayerBattleTowerManager(const RoleTableSub& towers)
+        : PlayerRoles(towers, Fetch<ask::GetPlayerAllBattleTower>) {}
     Items GetUnownedRoles() const override;
 };
 

@@ -11,9 +11,11 @@ public:
         : EntityStore(skills, Fetch<ask::GetPlayerAllSkillEntity>, {.LeastCode = 1}) {}
 
     std::shared_ptr<Data_Skill> GetSkill(int id) const override { return GetById(id); }
-    std::shared_ptr<Data_Skill> GetSkillByCode(int code) const { return latest_.get(code); }  // also one that the player has no more
+    // The one that came last, also when the player has it no more.
+    std::shared_ptr<Data_Skill> GetSkillByCode(int code) const { return latest_.get(code); }
 
-    Items GetCommonSkills(bool unownedToo) const;  // one of each code, by code; unowned ones as the tables describe them
+    // One of each code, by code; unowned ones as the tables describe them.
+    Items GetCommonSkills(bool unownedToo) const;
 
 private:
     void Taken(const std::shared_ptr<Data_Skill>& skill, bool isNew) override {

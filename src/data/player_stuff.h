@@ -10,7 +10,8 @@ namespace pelagor {
 class PlayerStuffCollection : public EntityStore<&StuffTable::GetStuff> {
 public:
     explicit PlayerStuffCollection(const StuffTable& stuff)
-        : EntityStore(stuff, Fetch<ask::GetPlayerRewardProperties>, {.LeastCode = 0, .ReportsCodes = false, .OneOfEachCode = true}) {}
+        : EntityStore(stuff, Fetch<ask::GetPlayerRewardProperties>,
+                      {.LeastCode = 0, .ReportsCodes = false, .OneOfEachCode = true}) {}
 
     int GetPointValue(ENUM_UIResourcesType type) const {
         auto stuff = GetByCode(int(type));

@@ -21,7 +21,9 @@ public:
     void ApplyEntityEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
 
 private:
-    void Request() override { SendRequest(ask::GetPlayerSupplyShip(), Answer(bind(this, &PlayerSupplyShipManager::onSupplyShipReply))); }
+    void Request() override {
+        SendRequest(ask::GetPlayerSupplyShip(), Answer(bind(this, &PlayerSupplyShipManager::onSupplyShipReply)));
+    }
     void Clear() override { ship_ = nullptr; }
 
     bool onSupplyShipReply(const Reply& reply) {

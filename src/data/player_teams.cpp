@@ -5,7 +5,9 @@
 
 namespace pelagor {
 
-void PlayerTroopManager::Request() { SendRequest(ask::GetPlayerAllTeam(), Answer(bind(this, &PlayerTroopManager::onTeamsReply))); }
+void PlayerTroopManager::Request() {
+    SendRequest(ask::GetPlayerAllTeam(), Answer(bind(this, &PlayerTroopManager::onTeamsReply)));
+}
 
 bool PlayerTroopManager::onTeamsReply(const Reply& reply) {
     auto records = ask::GetPlayerAllTeam.AnswerIn(reply);
@@ -16,6 +18,7 @@ bool PlayerTroopManager::onTeamsReply(const Reply& reply) {
 void PlayerTroopManager::Build() {
     config_ = records_.PlayerConfig_Team.value_or(PlayerConfigTeam());
     if (config_.DefaultTeamOrder <= 0 || config_.DefaultTeamOrder > config_.Sets_limit) config_.DefaultTeamOrder = 1;
+
     teams_.clear();
     for (auto& record : records_.Assembllys)
         if (!GetAssembly(record.Order - 1)) UpdateAssembly(record.Order - 1, record);
@@ -35,6 +38,7 @@ void PlayerTroopManager::UpdateAssembly(int index, const FightCardAssemblly& rec
         team->SetBattletower(config_.BattleTower);
         teams_.set(index, team);
     }
+
     team->SetupData(record);
 }
 
@@ -50,12 +54,14 @@ void PlayerTroopManager::SetBattleTowerForAll(int tower) {
 void PlayerTroopManager::RebindRole(int oldId, int newId) const {
     auto role = sources_.Soldiers.GetRole(newId);
     if (!role) return;
-    for (auto& [index, team] : teams_)
-        for (auto& [cell, card] : team->Cards)
-            if (card.AppliedRoleID() == oldId) {
-                card.Troop->RoleData = role;
-                card.Troop->Model = sources_.Models.GetModel(role->ModelCode());
-            }
+
+    for (auto& [index, team] : teams_) {
+        for (auto& [cell, card] : team->Cards) {
+            if (card.AppliedRoleID() != oldId) continue;
+            card.Troop->RoleData = role;
+            card.Troop->Model = sources_.Models.GetModel(role->ModelCode());
+        }
+    }
 }
 
 }  // namespace pelagor

@@ -11,7 +11,8 @@ class PlayerTroopManager : public PlayerDataManagerBase {
 public:
     using Team = std::shared_ptr<Data_FightCardAssembly>;
 
-    PlayerTroopManager(const TeamSources& sources, const PlayerSupplyShipManager& ship) : sources_(sources), ship_(ship) {}
+    PlayerTroopManager(const TeamSources& sources, const PlayerSupplyShipManager& ship)
+        : sources_(sources), ship_(ship) {}
     void Build();  // from what they name: soldiers, skills, tower and ship must be there
 
     int ActiveTeamOrder() const { return config_.DefaultTeamOrder; }  // from 1

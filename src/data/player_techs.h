@@ -22,8 +22,10 @@ private:
     void Taken(const std::shared_ptr<Data_Tech>& tech, bool isNew) override {
         int code = tech->Code(), level = tech->CurrentLevel();
         tech->EnhanceSets = enhances_.GetEnhanceSets(code, level);
-        if (isNew && !tech->EnhanceSets)
-            logError("Technology " + tech->Name() + " " + std::to_string(code) + " enhances nothing at level " + std::to_string(level));
+        if (!isNew || tech->EnhanceSets) return;
+
+        auto name = tech->Name() + " " + std::to_string(code);
+        logError("Technology " + name + " enhances nothing at level " + std::to_string(level));
     }
 
     const UpgradeEnhanceTable& enhances_;

@@ -22,7 +22,8 @@ public:
     }
     void SetLineRewardReceived(std::string_view lineCode) const {
         auto numbers = StageNumbers::SplitStageCode(lineCode);
-        if (auto line = GetLine(numbers.Area, numbers.Line)) line->RewardReceivedStatus = ENUM_WorldMap_RewardStatus::Obtained;
+        auto line = GetLine(numbers.Area, numbers.Line);
+        if (line) line->RewardReceivedStatus = ENUM_WorldMap_RewardStatus::Obtained;
     }
     void SetStarRewardObtained(std::string_view areaCode, int starCount) const {
         auto area = GetArea(StageNumbers::SplitStageCode(areaCode).Area);
@@ -30,7 +31,9 @@ public:
     }
 
 private:
-    void Request() override { SendRequest(ask::GetPlayerWorldMap(), Answer(bind(this, &PlayerWorldMapManager::onWorldMapLoaded))); }
+    void Request() override {
+        SendRequest(ask::GetPlayerWorldMap(), Answer(bind(this, &PlayerWorldMapManager::onWorldMapLoaded)));
+    }
     void Clear() override {}  // the data center reads the tables anew for another player
 
     bool onWorldMapLoaded(const Reply& reply) {

@@ -1,4 +1,5 @@
-// Several things that are waited for together. Whoever waits hears once, when the last one has ended, whether all went well.
+// Several things that are waited for together. Whoever waits hears once, when the last one has ended, whether all went
+// well.
 //
 //     round.emplace(bind(this, &Store::OnLoaded));
 //     auto goods = round->Expect(), prices = round->Expect();  // all of them before the first one can end
@@ -22,10 +23,9 @@ public:
     }
     bool IsOpen() const { return done_ < expected_; }
     void GiveUp() {
-        if (IsOpen()) {
-            done_ = expected_;
-            ended_({});
-        }
+        if (!IsOpen()) return;
+        done_ = expected_;
+        ended_({});
     }
     float Progress() const { return expected_ ? float(done_) / float(expected_) : 0; }
 

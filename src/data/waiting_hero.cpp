@@ -11,12 +11,15 @@ namespace pelagor {
 std::shared_ptr<Data_Role> WaitingHero() {
     auto team = Data().PlayerTeams.ActiveAssembly();
     if (!team) return nullptr;
+
     auto cards = team->GetFightCardList();
-    auto isThere = [&](const Data_Role& hero) { return std::ranges::count(cards, hero.ID, &Data_FightCard::AppliedRoleID); };
     int places = Data().Tables.BasicGlobalParams.GetTeamCellCount();
     if (std::ranges::count_if(cards, &Data_FightCard::IsValidRoleCard) >= places) return nullptr;
-    for (auto& hero : Data().PlayerSoldiers.GetAll())
-        if (!isThere(*hero)) return hero;
+
+    for (auto& hero : Data().PlayerSoldiers.GetAll()) {
+        bool isInTeam = std::ranges::count(cards, hero->ID, &Data_FightCard::AppliedRoleID);
+        if (!isInTeam) return hero;
+    }
     return nullptr;
 }
 
