@@ -11,7 +11,8 @@ void SetBoundAccounts(const std::vector<GameAccountType>& types) {
 }
 
 int UpdatePlayerName(const std::string& playerName, Callback<> done) {
-    return RequestForLatest(ask::Rename(playerName), done, [playerName](const std::optional<std::optional<PropertyQtyVo>>& paid) {
+    using Paid = std::optional<PropertyQtyVo>;  // none: this change was free
+    return RequestForLatest(ask::Rename(playerName), done, [playerName](const std::optional<Paid>& paid) {
         PGGlobal.PlayerNickname = playerName;
         PGGlobal.PlayerNicknameModified = true;
         if (paid && *paid) Data().UpdatePropertyQuantities({**paid});
@@ -19,7 +20,8 @@ int UpdatePlayerName(const std::string& playerName, Callback<> done) {
     });
 }
 
-int BindingSocial2Change(GameAccountType newSocialType, const std::string& newSocialId, const std::string& pass, Callback<> done) {
+int BindingSocial2Change(GameAccountType newSocialType, const std::string& newSocialId, const std::string& pass,
+                         Callback<> done) {
     auto question = ask::BindAccount(int(newSocialType), newSocialId, pass);
     return RequestForLatest(question, done, [](const std::optional<Array<GameAccountType>>& types) {
         if (types) SetBoundAccounts(*types);

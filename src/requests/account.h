@@ -10,6 +10,7 @@ namespace pelagor::DMServerHandler {
 void SetBoundAccounts(const std::vector<GameAccountType>& types);
 
 int UpdatePlayerName(const std::string& playerName, Callback<> done);
-int BindingSocial2Change(GameAccountType newSocialType, const std::string& newSocialId, const std::string& pass, Callback<> done);
+int BindingSocial2Change(GameAccountType newSocialType, const std::string& newSocialId, const std::string& pass,
+                         Callback<> done);
 
 }  // namespace pelagor::DMServerHandler

@@ -3,7 +3,8 @@
 namespace pelagor::DMServerHandler {
 
 int GetSurvivalRankList(int activityCode, Callback<SurvivalRanks> done) {
-    return RequestForLatest(ask::GetSurvivalRanks(std::to_string(activityCode)), done, [](const SurvivalRanks& ranks) { return ranks; });
+    auto question = ask::GetSurvivalRanks(std::to_string(activityCode));
+    return RequestForLatest(question, done, [](const SurvivalRanks& ranks) { return ranks; });
 }
 
 }  // namespace pelagor::DMServerHandler

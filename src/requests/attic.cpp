@@ -39,7 +39,8 @@ int RevivalStepMineGame(int gameID, Callback<> done) {
 }
 
 int ReceiveStepMinePointReward(int activityCode, int point, Callback<GainedThings> done) {
-    return RequestForLatest(ask::TakePointReward(std::to_string(activityCode), point), done, [=](const Gains& gains) {
+    auto question = ask::TakePointReward(std::to_string(activityCode), point);
+    return RequestForLatest(question, done, [=](const Gains& gains) {
         Data().UpdateEntities(gains.Entities);
         Data().PlayerActivities.SetRewardPointStatus(activityCode, point, int(ENUM_WorldMap_RewardStatus::Obtained));
         Data().PlayerTemporaryBag.UpdateTempGoods(gains.TemporaryBag);

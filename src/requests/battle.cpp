@@ -11,8 +11,9 @@
 namespace pelagor::DMServerHandler {
 
 int ValidateStageEntryFight(const StageEntry& entry, Callback<> done) {
-    auto question = ask::EnterStage(entry.Stage->ID);
-    if (entry.StepMineGame != -1) question = ask::EnterStepMineStage(entry.Stage->ID, entry.StepMineGame, entry.StepMinePlace);
+    int stage = entry.Stage->ID;
+    auto question = ask::EnterStage(stage);
+    if (entry.StepMineGame != -1) question = ask::EnterStepMineStage(stage, entry.StepMineGame, entry.StepMinePlace);
     return RequestForLatest(question, done, [](Done) {});
 }
 
@@ -34,31 +35,42 @@ int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
     return RequestForLatest(question, done, [](int seconds) { return seconds; });
 }
 
-// What the player has won. Areas of an activity are its own.
+// Gives the areas of the world map that have opened. Those of an activity are its own.
+static auto applyProgress(const EndedFight& fight, const StageEntry& entry) -> decltype(FightGains::Areas) {
+    bool isOnMap = entry.ActivityCode == -1;
+    if (isOnMap) {
+        auto& map = Data().PlayerWorldMap;
+        auto opened = map.ApplyMapAreas(fight.Areas, false);
+        map.ApplyStages(fight.Stages);
+        map.RefreshAreaStarRewards(entry.Stage->NodeIndex);
+        return opened;
+    }
+
+    if (auto activity = Data().PlayerActivities.GetActivity(entry.ActivityCode)) {
+        activity->ApplyMapAreas(fight.Areas, false);
+        activity->ApplyStages(fight.Stages);
+    }
+    return {};
+}
+
 static FightGains applyVictory(const EndedFight& fight, const StageEntry& entry) {
-    FightGains gains{.Stars = fight.Stars, .Things = fight.Things, .Player = fight.Player, .Soldiers = fight.Soldiers};
     Data().UpdateEntities(fight.Entities);
     Data().PlayerTemporaryBag.UpdateTempGoods(fight.TemporaryBag);
     if (fight.Player) Data().PlayerStuff.ApplyPlayerPoint(*fight.Player);
     Data().PlayerSoldiers.ApplySoldierPoints(fight.Soldiers);
+
     entry.Stage->RaiseStarCount(fight.Stars);
-    if (entry.ActivityCode == -1) {
-        auto& map = Data().PlayerWorldMap;
-        gains.Areas = map.ApplyMapAreas(fight.Areas, false);
-        map.ApplyStages(fight.Stages);
-        map.RefreshAreaStarRewards(entry.Stage->NodeIndex);
-    } else if (auto activity = Data().PlayerActivities.GetActivity(entry.ActivityCode)) {
-        activity->ApplyMapAreas(fight.Areas, false);
-        activity->ApplyStages(fight.Stages);
-    }
+    auto openedAreas = applyProgress(fight, entry);
     if (fight.LineReward) Data().PlayerWorldMap.ApplyLineReward(*fight.LineReward);
+
     Data().PlayerIllus.AddChapters(fight.Chapters);
     if (fight.Quantities) Data().UpdatePropertyQuantities(*fight.Quantities);
-    return gains;
+    return {fight.Stars, fight.Things, fight.Player, fight.Soldiers, openedAreas};
 }
 
 int EndFight(StageEntryRef entry, const FoughtStage& fought, Callback<FightGains> done) {
-    auto question = ask::EndFight(entry->Validation, fought.Victory, fought.GameTime, fought.DeathsCount, fought.DispatchedCount);
+    auto question = ask::EndFight(entry->Validation, fought.Victory, fought.GameTime, fought.DeathsCount,
+                                  fought.DispatchedCount);
     return RequestOnce(question, done, [entry, isVictory = fought.Victory](const EndedFight& fight) {
         entry->StepMineHP = fight.StepMineHP.value_or(-1);
         entry->LastLayerEnd = fight.LastLayerEnd == true;

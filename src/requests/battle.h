@@ -24,7 +24,8 @@ using StageEntryRef = std::shared_ptr<StageEntry>;
 
 int ValidateStageEntryFight(const StageEntry& entry, Callback<> done);
 
-int StartFight(StageEntryRef entry, int power, Callback<> done);  // refused, with -1, while the last one waits for its answer
+// Refused, with -1, while the last one waits for its answer.
+int StartFight(StageEntryRef entry, int power, Callback<> done);
 int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> done);
 
 // Hears the fight's seconds as the server counts them; 0: it doesn't say.

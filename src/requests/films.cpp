@@ -7,7 +7,8 @@
 namespace pelagor::DMServerHandler {
 
 int InitPlayAds(int code, int stepmineGameID, Callback<std::string> done) {
-    return RequestForLatest(ask::BeginFilm(std::to_string(code), stepmineGameID), done, [](const std::string& key) { return key; });
+    auto question = ask::BeginFilm(std::to_string(code), stepmineGameID);
+    return RequestForLatest(question, done, [](const std::string& key) { return key; });
 }
 
 int FinishPlayAds(const std::string& key, int stepmineGameID, Callback<GainedThings> done) {

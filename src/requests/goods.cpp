@@ -30,7 +30,8 @@ int UseGeneralGoods(int goodsID, int useQty, int buildingID, Callback<GainedThin
     return use(ask::UseGoods(goodsID, useQty, 0, "", buildingID), done);
 }
 
-int UseExchangeLuckBagGoods(int goodsID, int useQty, const std::string& luckyBagTargetCode, Callback<GainedThings> done) {
+int UseExchangeLuckBagGoods(int goodsID, int useQty, const std::string& luckyBagTargetCode,
+                            Callback<GainedThings> done) {
     return use(ask::UseGoods(goodsID, useQty, 0, luckyBagTargetCode, 0), done);
 }
 
@@ -45,7 +46,11 @@ int SellGoods(const std::vector<SellPropertyQtyVo>& sellProperties, Callback<int
 
 int ReceiveTemporaryGoods(const std::vector<int>& idList, Callback<GainedThings> done) {
     std::string ids;
-    for (int id : idList) ids += (ids.empty() ? "" : std::string(1, IdSeparator)) + std::to_string(id);
+    for (int id : idList) {
+        if (!ids.empty()) ids += IdSeparator;
+        ids += std::to_string(id);
+    }
+
     return RequestForLatest(ask::TakeFromTemporaryBag(ids), done, [idList](const Received& received) {
         Data().UpdateEntities(received.Entities);
         for (int id : idList) Data().PlayerTemporaryBag.Remove(id);

@@ -19,7 +19,9 @@ int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<H
 int UpgradePlayerBuilding(int ownID, Callback<> done);
 int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done);
 int UpgradePlayerTech(int ownID, Callback<> done);
-void PayUpgrade(const Upgraded& upgraded);  // of an own thing, a battle tower too: its cost, and the technologies that go along
+
+// For whatever is upgraded, a battle tower too: takes note of its cost, and of the technologies that come with it.
+void PayUpgrade(const Upgraded& upgraded);
 
 }  // namespace DMServerHandler
 }  // namespace pelagor

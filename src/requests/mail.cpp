@@ -10,7 +10,9 @@ int PlayerReadMail(int mailID, Callback<> done) {
 }
 
 int RemoveCommonMail(int mailID, Callback<> done) {
-    return RequestForLatest(ask::RemoveMail(mailID), done, [mailID](Done) { Data().PlayerMails.RemoveCommonMail(mailID); });
+    return RequestForLatest(ask::RemoveMail(mailID), done, [mailID](Done) {
+        Data().PlayerMails.RemoveCommonMail(mailID);
+    });
 }
 
 int ReceiveThingsFromMail(const std::vector<int>& receivingIDList, Callback<GainedThings> done) {

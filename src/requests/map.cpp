@@ -6,34 +6,32 @@
 
 namespace pelagor::DMServerHandler {
 
-// Another device may have taken it: the refusal says so.
-static Callback<GainedThings> learningThatItIsTaken(ErrorMsgCode isTaken, Delegate<void()> remember, Callback<GainedThings> done) {
-    return always([=](DMServerResultStatus status, const GainedThings& gains) {
-        if (status.ResultCode == int(isTaken)) remember();
+// Another device may have taken the reward: then the refusal says so, and it is marked here, too.
+template <class Mark>
+static int takeReward(const ReadyQuestion<Received>& question, ErrorMsgCode isTaken, Mark markTaken,
+                      Callback<GainedThings> done) {
+    Callback<GainedThings> heard = always([=](DMServerResultStatus status, const GainedThings& gains) {
+        if (status.ResultCode == int(isTaken)) markTaken();
         done(status, gains);
+    });
+
+    return RequestForLatest(question, heard, [markTaken](const Received& received) {
+        Data().UpdateEntities(received.Entities);
+        markTaken();
+        return received.Things;
     });
 }
 
 int DoReceiveLineReward(int areaNo, int lineNo, Callback<GainedThings> done) {
     auto line = std::to_string(areaNo) + CodeSeparator + std::to_string(lineNo);
-    auto remember = [line] { Data().PlayerWorldMap.SetLineRewardReceived(line); };
-    auto heard = learningThatItIsTaken(ErrorMsgCode::Line_reward_not_found_reward, always(remember), std::move(done));
-    return RequestForLatest(ask::TakeLineReward(line), heard, [remember](const Received& received) {
-        Data().UpdateEntities(received.Entities);
-        remember();
-        return received.Things;
-    });
+    auto markTaken = [line] { Data().PlayerWorldMap.SetLineRewardReceived(line); };
+    return takeReward(ask::TakeLineReward(line), ErrorMsgCode::Line_reward_not_found_reward, markTaken, done);
 }
 
 int DoReceiveAreaStarReward(int areaNo, int starQty, Callback<GainedThings> done) {
     auto area = std::to_string(areaNo);
-    auto remember = [area, starQty] { Data().PlayerWorldMap.SetStarRewardObtained(area, starQty); };
-    auto heard = learningThatItIsTaken(ErrorMsgCode::Area_reward_duplicate_receive, always(remember), std::move(done));
-    return RequestForLatest(ask::TakeStarReward(area, starQty), heard, [remember](const Received& received) {
-        Data().UpdateEntities(received.Entities);
-        remember();
-        return received.Things;
-    });
+    auto markTaken = [area, starQty] { Data().PlayerWorldMap.SetStarRewardObtained(area, starQty); };
+    return takeReward(ask::TakeStarReward(area, starQty), ErrorMsgCode::Area_reward_duplicate_receive, markTaken, done);
 }
 
 }  // namespace pelagor::DMServerHandler

@@ -11,11 +11,13 @@ static void bindPicture(int asmid, int asmCellIndex, int illuid) {
 }
 
 int SetIlluToAsmCell(int asmid, int asmCellIndex, int illuid, Callback<> done) {
-    return RequestForLatest(ask::BindPicture(asmid, asmCellIndex, illuid), done, [=](Done) { bindPicture(asmid, asmCellIndex, illuid); });
+    auto question = ask::BindPicture(asmid, asmCellIndex, illuid);
+    return RequestForLatest(question, done, [=](Done) { bindPicture(asmid, asmCellIndex, illuid); });
 }
 
 int RemoveIlluFromAsmCell(int asmid, int asmCellIndex, int illuid, Callback<> done) {
-    return RequestForLatest(ask::RemovePicture(asmid, asmCellIndex, illuid), done, [=](const std::vector<PropertyQtyVo>& left) {
+    auto question = ask::RemovePicture(asmid, asmCellIndex, illuid);
+    return RequestForLatest(question, done, [=](const std::vector<PropertyQtyVo>& left) {
         constexpr int none = -1;
         Data().UpdatePropertyQuantities(left);
         bindPicture(asmid, asmCellIndex, none);

@@ -9,8 +9,8 @@
 //
 // net/questions.h lists what can be asked, and what is in the answers.
 //
-// The same may be asked again before the answer comes. Request() gives each asker his own answer, RequestForLatest() gives
-// all answers to whoever asked last, and RequestOnce() refuses, with -1.
+// The same may be asked again before the answer comes. Request() gives each asker his own answer, RequestForLatest()
+// gives all answers to whoever asked last, and RequestOnce() refuses, with -1.
 #pragma once
 #include "net/questions.h"
 
@@ -51,8 +51,8 @@ int Request(const ReadyQuestion<Answer>& question, Callback<T...> done, Apply ap
     return SendRequest(question, Answering(question, done, apply));
 }
 
-// Each request has a lambda of its own, and with it a copy of its own of the two functions below. So what is static there
-// belongs to one request alone.
+// Each request has a lambda of its own, and with it a copy of its own of the two functions below. So what is static
+// there belongs to one request alone.
 
 template <class Answer, class... T, class Apply>
 int RequestForLatest(const ReadyQuestion<Answer>& question, Callback<T...> done, Apply apply) {

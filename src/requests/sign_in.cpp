@@ -22,33 +22,42 @@ constexpr int entryPort = 5057;
 int entryServer = -1;
 
 AppConfigVo lineTo(const std::string& host, int port, std::string_view application) {
-    return {host, port, std::string(application), PGGameMessage::GetMessage(PGGlobalParams::PublicKey),
-            PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey)};
+    auto publicKey = PGGameMessage::GetMessage(PGGlobalParams::PublicKey);
+    auto checkKey = PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey);
+    return {host, port, std::string(application), publicKey, checkKey};
+}
+
+void applyCheckedVersion(const CheckedVersion& checked) {
+    PGGlobal.IsValidated = true;
+    if (checked.BundleAddress) PGGlobal.AssetsBundleRootURL = *checked.BundleAddress;
+    if (checked.Time) PGGlobal.SetServerTime(*checked.Time);
 }
 
 void initCheck(Callback<> done) {
-    auto key = PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey);
-    SendRequest(ask::CheckVersion(key, false, PGGlobal.ClientVer, PGGlobal.PlatformCode), always([done](const Reply& reply) {
+    auto answered = [done](const Reply& reply) {
+        auto [isAccepted, code] = reply.Status();
         auto checked = ReadAnswer<CheckedVersion>(reply);
-        bool valid = reply.Status().Success && checked.MayPlay == true;
-        if (valid) {
-            PGGlobal.IsValidated = true;
-            if (checked.BundleAddress) PGGlobal.AssetsBundleRootURL = *checked.BundleAddress;
-            if (checked.Time) PGGlobal.SetServerTime(*checked.Time);
-        } else if (!reply.Status().Success && !checked.NewVersion.value_or("").empty()) {
-            PGGlobal.ClientAppURL = *checked.NewVersion;
-        }
-        done({valid, reply.Status().ResultCode});
-    }));
+        bool mayPlay = isAccepted && checked.MayPlay == true;
+        if (mayPlay) applyCheckedVersion(checked);
+
+        auto newVersion = checked.NewVersion.value_or("");
+        if (!isAccepted && !newVersion.empty()) PGGlobal.ClientAppURL = newVersion;
+        done({mayPlay, code});
+    };
+
+    auto key = PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey);
+    SendRequest(ask::CheckVersion(key, false, PGGlobal.ClientVer, PGGlobal.PlatformCode), always(answered));
 }
 
 void applyLoginPlayerInfo(const PlayerInfo& info) {
     PGGlobal.PlayerID = info.ID;
     PGGlobal.IsLogin = true;
     PGGlobal.SetMemberID(info.Member_ID);
+
     PGGlobal.PlayerNickname = CvrtBase64ToString(info.playerName);
     PGGlobal.PlayerLevel = info.lv;
     PGGlobal.PlayerNicknameModified = info.NameUpdated == SetMark;
+
     PGGlobal.PlayerAccountType = info.GameAccountType;
     SetBoundAccounts(info.GameAccountType2);
 }
@@ -60,18 +69,23 @@ void retrieveLoginPlayerInfo(int gameServerID, const LetIn& login, Callback<Sign
         applyLoginPlayerInfo(*player);
         return signedIn;
     };
+
     RequestForLatest(ask::Enter(login.Ticket, PGGlobal.ClientVer), done, apply);
 }
 
 void connectGameServer(int gameServerID, const LetIn& login, Callback<SignedIn> done) {
     auto server = GameServers.GetServer(gameServerID);
     if (!server) return done(noGameServer, {});
-    ConnSvr::Instance->Initinalize_GameSvr(lineTo(server->IP, server->Port, server->App_name), always([=](const std::string& error) {
+
+    auto connected = [=](const std::string& error) {
         PGGlobal.GameServerID = gameServerID;
         if (error.empty()) return retrieveLoginPlayerInfo(gameServerID, login, done);
+
         logError(error);
         done(noGameServer, {});
-    }));
+    };
+    auto line = lineTo(server->IP, server->Port, server->App_name);
+    ConnSvr::Instance->Initinalize_GameSvr(line, always(connected));
 }
 
 int login(const ReadyQuestion<LetIn>& question, int gameServerID, Callback<SignedIn> done) {
@@ -79,6 +93,7 @@ int login(const ReadyQuestion<LetIn>& question, int gameServerID, Callback<Signe
         if (status.Success) connectGameServer(gameServerID, login, done);
         else done(status, {});
     });
+
     return RequestForLatest(question, next, [](const LetIn& login) { return login; });
 }
 
@@ -86,17 +101,21 @@ int login(const ReadyQuestion<LetIn>& question, int gameServerID, Callback<Signe
 
 void ConnectFrontServer(int index, const std::string& address, Callback<> done) {
     entryServer = index;
-    auto parts = split(address, ":");
-    int port = parts.size() > 1 ? parseNumber<std::uint16_t>(parts[1]).value_or(entryPort) : entryPort;
-    ConnSvr::Instance->Initinalize_FrontSvr(lineTo(parts[0], port, EntryApplication), always([done](const std::string& error) {
+    auto connected = [done](const std::string& error) {
         if (error.empty()) return initCheck(done);
+
         logError(error);
         done(noEntryServer);
-    }));
+    };
+
+    auto parts = split(address, ":");
+    int port = parts.size() > 1 ? parseNumber<std::uint16_t>(parts[1]).value_or(entryPort) : entryPort;
+    ConnSvr::Instance->Initinalize_FrontSvr(lineTo(parts[0], port, EntryApplication), always(connected));
 }
 
 int GetGameServerList(Callback<std::vector<GameServerVo>> done) {
-    return RequestForLatest(ask::GetGameServers(PGGlobal.ClientVer), done, [](const std::vector<GameServerVo>& servers) {
+    auto question = ask::GetGameServers(PGGlobal.ClientVer);
+    return RequestForLatest(question, done, [](const std::vector<GameServerVo>& servers) {
         GameServers.AddServers(entryServer, servers);
         return servers;
     });
@@ -106,7 +125,8 @@ int DirectLogin_WithClientID(int gameServerID, const std::string& clientId, Call
     return login(ask::SignIn(clientId), gameServerID, done);
 }
 
-int DirectLogin_WithSocial(int gameServerID, GameAccountType socialType, const std::string& socialId, Callback<SignedIn> done) {
+int DirectLogin_WithSocial(int gameServerID, GameAccountType socialType, const std::string& socialId,
+                           Callback<SignedIn> done) {
     return login(ask::SignInWithAccount(socialType, socialId), gameServerID, done);
 }
 
@@ -115,6 +135,7 @@ int DirectLogout(const std::string& clientId, Callback<> done) {
         if (status.Success) RequestForLatest(ask::Leave(ticket), done, [](Done) {});
         else done(status);
     });
+
     return RequestForLatest(ask::SignOut(clientId), next, [](const Bytes& ticket) { return ticket; });
 }
 

@@ -9,6 +9,7 @@ namespace pelagor::DMServerHandler {
 
 // Connects to the entry server of this number and asks whether this version may play. The address is "host:port".
 void ConnectFrontServer(int index, const std::string& address, Callback<> done);
+
 // Adds that entry server's game servers to the list of all.
 int GetGameServerList(Callback<std::vector<GameServerVo>> done);
 
@@ -17,7 +18,8 @@ struct SignedIn {
     int GameServerID = -1;
 };
 int DirectLogin_WithClientID(int gameServerID, const std::string& ClientID, Callback<SignedIn> done);
-int DirectLogin_WithSocial(int gameServerID, GameAccountType socialType, const std::string& socialId, Callback<SignedIn> done);
+int DirectLogin_WithSocial(int gameServerID, GameAccountType socialType, const std::string& socialId,
+                           Callback<SignedIn> done);
 int DirectLogout(const std::string& ClientID, Callback<> done);
 
 }  // namespace pelagor::DMServerHandler

@@ -17,11 +17,15 @@ template <class Offers> static GainedThings paid(const Bought& bought, Offers& o
 }
 
 int BuyCommodity(const std::string& typeCode, int qty, Callback<GainedThings> done) {
-    return RequestForLatest(ask::Buy(typeCode, qty), done, [](const Bought& bought) { return paid(bought, Data().PlayerCommodities); });
+    return RequestForLatest(ask::Buy(typeCode, qty), done, [](const Bought& bought) {
+        return paid(bought, Data().PlayerCommodities);
+    });
 }
 
 int PlayerDeposit(const std::string& buyType, Callback<GainedThings> done) {
-    return RequestForLatest(ask::BuyForMoney(buyType), done, [](const Bought& bought) { return paid(bought, Data().PlayerCommodities); });
+    return RequestForLatest(ask::BuyForMoney(buyType), done, [](const Bought& bought) {
+        return paid(bought, Data().PlayerCommodities);
+    });
 }
 
 // Several may have been paid at once.

@@ -55,14 +55,17 @@ int UpgradeSoldierVisual(int soldierID, Callback<int> done) {
     return RequestForLatest(ask::RaiseSoldier(soldierID), done, [](const RisenSoldier& risen) -> std::optional<int> {
         auto& soldier = risen.Soldier;
         if (!soldier) return {};  // the old one stays
+
         auto& skills = Data().PlayerSkills;
         auto& soldiers = Data().PlayerSoldiers;
         if (auto old = soldiers.GetRole(risen.OldID))
             for (int skill : old->BindedSkillIDList) skills.Remove(skill);
         skills.Update(risen.Skills);
         skills.Update(soldier->Skills);
+
         soldiers.ReplaceRole(risen.OldID, soldier);
         Data().PlayerTeams.RebindRole(risen.OldID, soldier->ID);
+
         Data().UpdatePropertyQuantities(risen.Left);
         return soldier->ID;
     });
