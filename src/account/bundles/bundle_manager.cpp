@@ -275,18 +275,18 @@ BundleWork<AssetbundleBuildManifest> BundleManager::GetManifest(const std::strin
     return result;
 }
 
-bool BundleManager::needsServer(BundleAsyncOperation& result) const {
+bool BundleManager::endsWithoutServer(BundleAsyncOperation& result) const {
     if (!local_) {
         logError("Do Initialize first");
         result.Done(NotInitialized);
     } else if (UseAssetDatabase) {
         result.Done(Success);
     }
-    return !result.IsDone();
+    return result.IsDone();
 }
 
 Routine BundleManager::runManifest(Result<AssetbundleBuildManifest> result) {
-    if (!needsServer(*result)) co_return;
+    if (endsWithoutServer(*result)) co_return;
 
     auto address = joined(remoteURL_, manifestName);
     auto head = web_->head(address);
@@ -348,7 +348,7 @@ BundleWork<> BundleManager::DownloadAssetBundles(const AssetbundleBuildManifest&
 }
 
 Routine BundleManager::runDownload(Result<> result, AssetbundleBuildManifest manifest, bool hardUnload) {
-    if (!needsServer(*result)) co_return;
+    if (endsWithoutServer(*result)) co_return;
 
     double begun = stage().realTime();
     result->TotalCount = int(manifest.BundleInfos.size());

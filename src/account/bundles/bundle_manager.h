@@ -93,7 +93,7 @@ private:
     Routine runInitialize(Result<> result);
     Routine runManifest(Result<AssetbundleBuildManifest> result);
     Routine runDownload(Result<> result, AssetbundleBuildManifest manifest, bool hardUnload);
-    bool needsServer(BundleAsyncOperation& result) const;  // or else it is done already
+    bool endsWithoutServer(BundleAsyncOperation& result) const;
     Routine openBundle(BundleAsyncOperation& result, const Sources& sources, bool hardUnload = false);
     std::shared_ptr<Container> openWhole(const Source& source, const std::string& content);
     void exchange(const BundleInfo& bundle, std::shared_ptr<Container> container, bool hardUnload);

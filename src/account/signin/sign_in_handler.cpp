@@ -72,7 +72,10 @@ void MonoUI_SignInHandler::askSignIn(ENUM_SignInType type) {
 
 void MonoUI_SignInHandler::signIn(ENUM_SignInType type) {
     if (type == ENUM_SignInType::Pelagor) return toolbar_Pelagor->Show();
-    if (UI_DMServerHandler::ConnectBefore(0)) OnChouseSignInType(menu_SignIn->SelectServerData()->ID, type, answered);
+
+    constexpr int inBackground = 0;  // the player may have to talk to another service first
+    if (!UI_DMServerHandler::ConnectBefore(inBackground)) return;
+    OnChouseSignInType(menu_SignIn->SelectServerData()->ID, type, answered);
 }
 
 void MonoUI_SignInHandler::signInWith(OwnAccount& event, const std::string& account, const std::string& password) {

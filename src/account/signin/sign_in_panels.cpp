@@ -45,12 +45,13 @@ void UIToolbar_SignIn_Server::SetData(const std::vector<GameServerRef>& servers,
     });
     if (servers.empty()) return;
 
-    auto wanted = std::ranges::find(servers, defaultServerID, &Data_GameServer::ID);
-    auto chosen = std::min(wanted, servers.end() - 1) - servers.begin();  // an unknown one: the last
-    cells_[size_t(chosen)]->SetOn();
+    auto chosen = std::ranges::find(servers, defaultServerID, &Data_GameServer::ID);
+    if (chosen == servers.end()) --chosen;  // an unknown one: the last
+    auto place = chosen - servers.begin();
+    cells_[size_t(place)]->SetOn();
     ResizeContent(RootUI());
 
-    float down = float(chosen) / std::max(1.0f, float(servers.size()) - 1);
+    float down = float(place) / std::max(1.0f, float(servers.size()) - 1);
     scroll_Main->setPosition({0, 1 - down});  // into sight
 }
 

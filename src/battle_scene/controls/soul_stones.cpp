@@ -117,16 +117,17 @@ static bool isUnderFinger(const Object* strip) {
     return hit;
 }
 
-// The end of the fight closes it, and so does a press beside it, unless a lesson explains it.
-// When the pause menu has let the fight go on, its words disappear.
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
 
-    if (toggle_Description->isSet() && stage().timeScale > 0) {
+    // Its words stop the fight. When the pause menu has let it go on, they disappear.
+    bool areWordsOver = toggle_Description->isSet() && stage().timeScale > 0;
+    if (areWordsOver) {
         toggle_Description->setSilently(false);
         explain();
     }
 
+    // A press beside it closes it, unless a lesson explains it.
     bool isPressed = stage().input.down && MonoUI_System_EscapeHandler::Instance->CanEscape();
     if (isPressed && !isUnderFinger(object())) Hide();
 }

@@ -189,7 +189,8 @@ Routine MonoUIForm_Battle_Victory::unlock(Ref<UI_Cell_Home_AdsItem> cell, int co
     co_await rewardWindow_->UseGoods(code);
     wobble->stop();
     cell->object()->rotation = {};
-    if (UIWin_ReceiveReward::CheckUse(code)) co_return;
+    bool waitsInBackpack = UIWin_ReceiveReward::CheckUse(code);
+    if (waitsInBackpack) co_return;
 
     co_await pace_.Over(0.5f, Easing::BackOut, [&](float part) {
         cell->SetLocalScale(sized(std::max(0.0f, 1 - part)));

@@ -23,13 +23,15 @@ constexpr Parameter parameters[20] = {
     {'c', 0}, {'d', 0}, {'n', 1}, {'s', 1}, {'r', 0}, {'h', 5}, {'m', 0}, {'x', 0}, {'y', 0}, {'z', 0},
     {'g', -1, true}, {'k', 0}, {'q', 1}};
 
-float numberAfter(std::string_view text, char mark, float fallback) {
-    auto at = text.find(mark);
-    if (at == text.npos) return fallback;
-
+float leadingNumber(std::string_view text, float fallback) {
     float number = fallback;  // and stays so if there is none to read
-    std::from_chars(text.data() + at + 1, text.data() + text.size(), number, std::chars_format::fixed);
+    std::from_chars(text.data(), text.data() + text.size(), number, std::chars_format::fixed);
     return number;
+}
+
+float numberAfter(std::string_view text, char letter, float fallback) {
+    auto at = text.find(letter);
+    return at == text.npos ? fallback : leadingNumber(text.substr(at + 1), fallback);
 }
 
 bool take(std::string_view& text, char mark) {
@@ -60,8 +62,8 @@ std::vector<SkillActionNode> readChain(int event, std::string_view text) {
 SkillActionNode::SkillActionNode(int eventCode, std::string_view text) : EventCode(eventCode) {
     IsPlain = !take(text, notPlainMark);
     KeepsBareName = take(text, bareNameMark);
-    float code = text.starts_with(ConditionMark) ? numberAfter(text, ConditionMark, 0) : 0;
-    take(text, ConditionMark);
+    bool isNumbered = take(text, ConditionMark);
+    float code = isNumbered ? leadingNumber(text, 0) : 0;  // and remains in the name
 
     auto end = text.find(parameterMark);
     NodeName = text.substr(0, end);

@@ -30,11 +30,8 @@ static std::optional<DateTime> readDate(std::string_view text) {
 
 static bool isSet(const auto& value) { return !std::holds_alternative<std::monostate>(value); }
 
-// A thing's state and what the tables set up lie apart: how many values of the one or the other the attributes have.
-static std::size_t countOf(const AttrRange& attrs, bool ofState) {
-    bool areState = attrs.First >= FirstStateAttr;
-    return areState == ofState ? std::size_t(attrs.Last - attrs.First + 1) : 0;
-}
+static bool isOfState(int attr) { return attr >= FirstStateAttr; }
+static std::size_t sizeOf(const AttrRange& range) { return std::size_t(range.Last - range.First + 1); }
 
 AttrStore::AttrStore(const AttrSchema& schema) : schema_(&schema) {}
 
@@ -152,13 +149,14 @@ void AttrStore::CopyState(const AttrStore& other) {
         if (isSet(state[i])) put({.isState = true, .index = i}, state[i]);
 }
 
+// A thing's state lies apart from what the tables set up. In each of the two, range follows range.
 std::optional<AttrStore::Place> AttrStore::find(int attr) const {
-    bool isState = attr >= FirstStateAttr;
+    bool isState = isOfState(attr);
     std::size_t before = 0;
-    for (auto& attrs : schema_->Attrs) {
-        bool isHere = attrs.First <= attr && attr <= attrs.Last;
-        if (isHere) return Place{attrs.Kind, isState, before + std::size_t(attr - attrs.First)};
-        before += countOf(attrs, isState);
+    for (auto& range : schema_->Attrs) {
+        bool isHere = range.First <= attr && attr <= range.Last;
+        if (isHere) return Place{range.Kind, isState, before + std::size_t(attr - range.First)};
+        if (isOfState(range.First) == isState) before += sizeOf(range);
     }
     return {};
 }
@@ -177,7 +175,8 @@ void AttrStore::put(const Place& place, Value value) {
     Values& values = place.isState ? *state_ : basic_->values;
     if (values.empty()) {
         std::size_t size = 0;
-        for (auto& attrs : schema_->Attrs) size += countOf(attrs, place.isState);
+        for (auto& range : schema_->Attrs)
+            if (isOfState(range.First) == place.isState) size += sizeOf(range);
         values.resize(size);
     }
     values[place.index] = std::move(value);

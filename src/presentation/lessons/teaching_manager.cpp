@@ -138,7 +138,7 @@ ITeachingManager::Sight ITeachingManager::look(const DataUI_TeachingStep& step) 
     bool isTold = !isLeading_ && TheOnly<MonoUI_Dialog_Center>()->IsShowing();  // one thing after the other
     if (isLoading || isTold || !IsReady()) return Sight::Covered;
 
-    auto what = step.Point + step.Show + step.Drag;
+    auto what = step.Point + step.Show + step.Drag;  // it has only one of them, or none
     if (what.empty()) {
         bool hasNotice = bool(getBelow<UIMenu_DialogWindow>(RootCanvas()));
         return hasNotice ? Sight::Covered : Sight::Ready;

@@ -176,9 +176,9 @@ Routine UIMenu_StepMine::ie_OpenNewLayer() {
     AudioManager::Instance()->PlayOneShot("ladder");
     updateData();
 
-    Ref<Running> turning;
-    for (auto& cell : game_->GetDisplay()) turning = start(turn(cell));
-    co_await turning;
+    Ref<Running> last;  // all take equally long
+    for (auto& cell : game_->GetDisplay()) last = start(turn(cell));
+    co_await last;
 
     UIWin_DialogSystem::Dialog_Center(Message::AtticFloor, {std::to_string(game_->GameInfo.Current_Layer)});
 }

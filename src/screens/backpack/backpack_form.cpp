@@ -36,12 +36,12 @@ void UIForm_Backpack::initialButtons() {
     onClick("btn_Refresh", &UIForm_Backpack::refreshSortEvent);
     onClick("Btn_PackageAdd", &UIForm_Backpack::capacityAddEvent);
 
-    onClick("btn_Sell", [this] { changeMode(true, false); });
-    onClick("btn_CancelSell", [this] { changeMode(false, false); });
+    onClick("btn_Sell", [this] { setSelling(true); });
+    onClick("btn_CancelSell", [this] { setSelling(false); });
     onClick("btn_ConfirmSell", &UIForm_Backpack::checkSellEvent);
 
-    onClick("btn_Receive", [this] { changeMode(isSelling_, true); });
-    onClick("btn_CancelReceive", [this] { changeMode(isSelling_, false); });
+    onClick("btn_Receive", [this] { setReceiving(true); });
+    onClick("btn_CancelReceive", [this] { setReceiving(false); });
     onClick("btn_ConfirmReceive", [this] { receive(chosen()); });
     onClick("btn_AllReceive", [this] { receive(nowSelectList_); });  // the most urgent first
 }

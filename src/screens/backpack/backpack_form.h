@@ -31,6 +31,8 @@ private:
     void initialButtons();
     void showPage(Page page);
     void fillUp();
+    void setSelling(bool on) { changeMode(on, false); }
+    void setReceiving(bool on) { changeMode(isSelling_, on); }
     void changeMode(bool isSelling, bool isReceiving);
     void showButtons();
     void showTabs();

@@ -60,11 +60,11 @@ void MonoUI_ActivityHandler::onOpenRankEvent(const DataUI_Activity& activity) {
 // After the storm. The old ranks are in sight, so nobody has to wait.
 // Who has closed them by then doesn't see them again.
 void MonoUI_ActivityHandler::updateRank() {
-    constexpr int nothingShown = 0;  // of the options
-    if (!UI_DMServerHandler::ConnectBefore(nothingShown)) return;
+    constexpr int inBackground = 0;
+    if (!UI_DMServerHandler::ConnectBefore(inBackground)) return;
 
     auto told = [this](DMServerResultStatus status, const SurvivalRanks& ranks) {
-        if (form_->IsRankOpen() && UI_DMServerHandler::ConnectAfter(status, nothingShown)) form_->ShowRank(ranks);
+        if (form_->IsRankOpen() && UI_DMServerHandler::ConnectAfter(status, inBackground)) form_->ShowRank(ranks);
     };
     OnRefreshRank(form_->SelectActivity().Activity().Code, bind(this, told));
 }

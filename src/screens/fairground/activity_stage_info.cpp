@@ -22,7 +22,9 @@ void UIMenu_Activity_StageInfo::SetActivityData(const DataUI_Activity& activity)
     if (stages.empty()) return DestroyMe();
     if (stages.size() > places) stages.resize(places);
 
-    int last = PGPlayerPrefs_WithPlayer::Instance().GetInt(key(), 0);  // before the first one here is chosen and stored
+    // Read first: as soon as there is something to choose, the first is chosen, and stored instead.
+    int lastChoice = PGPlayerPrefs_WithPlayer::Instance().GetInt(key(), 0);
+
     std::vector<ToggleStrip::Entry> difficulties;
     for (auto& stage : stages) {
         int index = int(difficulties.size());
@@ -31,8 +33,9 @@ void UIMenu_Activity_StageInfo::SetActivityData(const DataUI_Activity& activity)
     }
     toggle_Difficult_->SetData(difficulties);
 
-    bool isOpen = std::size_t(last) < difficulties.size() && !difficulties[std::size_t(last)].IsLocked;
-    if (isOpen) toggle_Difficult_->Select(last);
+    auto place = std::size_t(lastChoice);
+    bool isOpen = place < difficulties.size() && !difficulties[place].IsLocked;
+    if (isOpen) toggle_Difficult_->Select(lastChoice);
 }
 
 void UIMenu_Activity_StageInfo::onDifficultEvent(int index) {

@@ -12,14 +12,14 @@ namespace pelagor {
 void UIToolbar_MailView::Initial() {
     ClosesOnPress();
 
-    auto closing = [this](Event<MailRef>& event) {
-        return [this, &event] {
-            Hide();
-            event(data_);
-        };
-    };
-    onClick("btn_Recive", closing(OnRecive));
-    onClick("btn_Delete", closing(OnDelete));
+    onClick("btn_Recive", [this] {
+        Hide();
+        OnRecive(data_);
+    });
+    onClick("btn_Delete", [this] {
+        Hide();
+        OnDelete(data_);
+    });
 
     auto links = txt_Detail->object()->add<UpdateGetLink>();
     on(links->OnClick, &UIToolbar_MailView::onUrlClickEvent);

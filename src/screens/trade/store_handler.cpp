@@ -41,17 +41,16 @@ void MonoUI_StoreHandler::onBuyEvent(const DataUI_StoreGoods& goods, int count) 
 }
 
 static void refuseGuest() {
-    DialogText why(Message::GuestsCannotPayTitle, Message::GuestsCannotPay);
-    UIMenu_DialogWindow::OnKind nobodyListens;
-    constexpr bool canLeave = true;
-    UIWin_DialogSystem::Dialog_Window(why, nobodyListens, canLeave, {ENUM_DialogButtonType::Confirm});
+    UIMenu_DialogWindow::OnKind nothing;
+    UIWin_DialogSystem::Dialog_Window({Message::GuestsCannotPayTitle, Message::GuestsCannotPay}, nothing, true,
+                                      {ENUM_DialogButtonType::Confirm});
 }
 
 void MonoUI_StoreHandler::purchase(const Data_Commodity& commodity) {
     if (!info_->GetIsBindAccount()) return refuseGuest();
 
-    constexpr int nobodyWaitsYet = 0;  // the player talks to the shop first
-    if (!UI_DMServerHandler::ConnectBefore(nobodyWaitsYet)) return;
+    constexpr int inBackground = 0;  // the player talks to the shop first
+    if (!UI_DMServerHandler::ConnectBefore(inBackground)) return;
 
     auto paid = [this](DMServerResultStatus status, const GainedThings& gains) {
         if (UI_DMServerHandler::ConnectAfter(status)) showBought(gains, "till");

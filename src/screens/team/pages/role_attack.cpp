@@ -74,12 +74,12 @@ void UIMenu_Troop_RoleAttack::showAttacks() {
     txt_Probability->text = best ? numberText(wholeHalfEven(chance(*role_, *best))) + '%' : "";
 
     int number = 0;
-    auto show = [&](UI_Troop_AttackDesc& cell, const TroopAttack& attack) {
+    auto fill = [&](UI_Troop_AttackDesc& cell, const TroopAttack& attack) {
         ++number;
         cell.SetTitle(PGGameMessage::GetMessage(Message::StrikeNumber, {numberText(number)}));
         cell.SetData(attack, star_);
     };
-    FillCells(cells_, scroll_Main->content, attacks, show);
+    FillCells(cells_, scroll_Main->content, attacks, fill);
 }
 
 }  // namespace pelagor

@@ -83,11 +83,11 @@ void UI_Troop_Talent::upgradeEvent() {
 void UIMenu_Troop_RoleTalent::SetData(const RoleRef& role) {
     if (!role) return;
 
-    auto show = [this](UI_Troop_Talent& cell, const TroopTalent& talent) {
+    auto fill = [this](UI_Troop_Talent& cell, const TroopTalent& talent) {
         cell.OnUpgradeTalent = bind(this, &UIMenu_Troop_RoleTalent::upgradeEvent);
         cell.SetData(talent);
     };
-    FillCells(cells_, scroll_Main->content, TalentsOf(*role), show);
+    FillCells(cells_, scroll_Main->content, TalentsOf(*role), fill);
     scroll_Main->setPosition({0, 1});
 }
 

@@ -109,12 +109,12 @@ void UIToolbar_SoulStoneUpgrade::Refresh() {
 
     auto tricks = TricksOf(*tower_);
     auto next = std::ranges::find_if(tricks, CanUpgradeTrick);
-    auto show = [&](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
+    auto fill = [&](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
         bool isNext = &trick == std::to_address(next);
         cell.OnUpgrade = bind(this, &UIToolbar_SoulStoneUpgrade::OnUpgrade);
         cell.SetData(trick, isNext);
     };
-    FillCells(cells_, img_LayoutBG, tricks, show);
+    FillCells(cells_, img_LayoutBG, tricks, fill);
 }
 
 }  // namespace pelagor

@@ -49,13 +49,13 @@ void UI_BattleTowerCard::SetFocus() {
 
 void UIToolbar_BattleTowerCardList::SetData(const std::vector<RoleRef>& towers) {
     auto group = scrolll_Main->object()->get<ToggleGroup>();
-    auto show = [&](UI_BattleTowerCard& card, const RoleRef& tower) {
+    auto fill = [&](UI_BattleTowerCard& card, const RoleRef& tower) {
         card.OnChouse = bind(this, &UIToolbar_BattleTowerCardList::chouseEvent);
         card.OnAdd = bind(this, &UIToolbar_BattleTowerCardList::OnJoinTower);
         card.SetToggleGroup(group);
         card.UpdateData(tower);
     };
-    FillCells(cells_, scrolll_Main->content, towers, show);
+    FillCells(cells_, scrolll_Main->content, towers, fill);
     SetFocus(0);
 }
 
