@@ -55,11 +55,11 @@ struct Piece {
 };
 
 std::vector<Piece> piecesOf(std::string_view pattern) {
-    constexpr std::string_view numbers = "yMdHms";
+    constexpr std::string_view lettersOfNumbers = "yMdHms";
     std::vector<Piece> pieces;
     while (!pattern.empty()) {
         char letter = pattern.front();
-        bool isNumber = numbers.find(letter) != numbers.npos;
+        bool isNumber = lettersOfNumbers.find(letter) != lettersOfNumbers.npos;
         auto length = isNumber ? std::min(pattern.find_first_not_of(letter), pattern.size()) : 1;
         pieces.push_back({letter, isNumber ? int(length) : 0});
         pattern.remove_prefix(length);

@@ -55,7 +55,7 @@ public:
             case Kind::Float: return number<float>(text, slot.target);
             case Kind::Double: return number<double>(text, slot.target);
             case Kind::Enum: return numberOfValue(text, slot);
-            case Kind::Date: return ticks(text, slot.target);
+            case Kind::Date: return date(text, slot.target);
             default: return fail("not " + expected(*slot.type));
         }
     }
@@ -220,10 +220,10 @@ private:
         if (!isOneOfThem) return fail("not " + expected(*slot.type) + ": " + std::string(text));
         return number<std::int32_t>(text, slot.target);
     }
-    bool ticks(std::string_view text, void* date) {
+    bool date(std::string_view text, void* target) {
         std::int64_t ticks = 0;
         if (!number<std::int64_t>(text, &ticks)) return false;
-        *static_cast<DateTime*>(date) = DateTime::of(ticks);
+        *static_cast<DateTime*>(target) = DateTime::of(ticks);
         return true;
     }
     bool fail(std::string why) {

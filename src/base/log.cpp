@@ -24,7 +24,7 @@ LogSink& sink() {
 
 void logToConsole(LogLevel level, const std::string& line) {
     constexpr const char* names[] = {"", "", "warning: ", "error: "};
-    std::fprintf(stderr, "%s%s\n", names[static_cast<int>(level)], line.c_str());
+    std::fprintf(stderr, "%s%s\n", names[int(level)], line.c_str());
 }
 
 void log(LogLevel level, std::string line) {

@@ -23,7 +23,7 @@ static std::size_t placeOf(std::string_view part, std::string_view text) {
 
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> pieces;
-    for (auto cut = placeOf(separator, text); cut != text.npos; cut = text.find(separator)) {
+    for (auto cut = placeOf(separator, text); cut != text.npos; cut = placeOf(separator, text)) {
         pieces.emplace_back(text.substr(0, cut));
         text.remove_prefix(cut + separator.size());
     }
@@ -33,7 +33,7 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
 
 std::string replaceAll(std::string_view text, std::string_view from, std::string_view to) {
     std::string out;
-    for (auto cut = placeOf(from, text); cut != text.npos; cut = text.find(from)) {
+    for (auto cut = placeOf(from, text); cut != text.npos; cut = placeOf(from, text)) {
         out.append(text.substr(0, cut)).append(to);
         text.remove_prefix(cut + from.size());
     }
@@ -65,7 +65,7 @@ std::string fill(std::string_view text, const std::vector<std::string>& values) 
         if (close == text.npos) break;
 
         auto index = parseNumber<std::size_t>(text.substr(open + 1, close - open - 1));
-        bool isPlace = index && *index < values.size();
+        bool isPlace = index && *index < values.size();  // or else the brace is a letter like others
         out.append(text.substr(0, open)).append(isPlace ? values[*index] : "{");
         text.remove_prefix(isPlace ? close + 1 : open + 1);
     }

@@ -127,7 +127,7 @@ private:
     Vec2 awaitPlaceOf(std::string_view name) {
         constexpr double patience = 5;
         for (double end = stage().realTime() + patience;; step()) {
-            Vec2 middle = middleOf(name);
+            Vec2 middle = middleOf(name);  // throws when it is gone
             auto place = whereToPress(*thingCalled(name));
             if (place) return *place;
             if (stage().realTime() < end) continue;

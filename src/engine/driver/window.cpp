@@ -22,7 +22,7 @@ struct Window::Inside {
     SDL_GLContext context = nullptr;
     std::unique_ptr<Painter> painter;
     Clock::time_point last = Clock::now();                       // when this picture began
-    Clock::time_point touched = last + std::chrono::seconds(3);  // by the player; until then the game still opens
+    Clock::time_point touched = last + std::chrono::seconds(3);  // by the player; at first the game still opens
     bool minimised = false, typing = true, changed = false;
     SDL_Rect field{};                                            // the edited one, as the system knows it
 
@@ -45,8 +45,8 @@ struct Window::Inside {
     void showField() {
         auto& [corner, size] = stage().input.field;
         float top = stage().input.screen.y - corner.y - size.y;
-        Vec2 pixels = unit();
-        SDL_Rect place{int(corner.x / pixels.x), int(top / pixels.y), int(size.x / pixels.x), int(size.y / pixels.y)};
+        Vec2 unit = this->unit();
+        SDL_Rect place{int(corner.x / unit.x), int(top / unit.y), int(size.x / unit.x), int(size.y / unit.y)};
         if (SDL_RectEquals(&place, &field)) return;
 
         field = place;
@@ -276,14 +276,14 @@ void Window::Inside::rest() const {
     SDL_DisplayMode screen{};
     SDL_GetWindowDisplayMode(window, &screen);
     int rate = screen.refresh_rate > 0 ? screen.refresh_rate : 60;
-    duration<double> shown(0.95 / rate);  // a little less, as swapping may wait by itself
-    std::this_thread::sleep_until(last + shown);
+    duration<double> untilNext(0.95 / rate);  // a little less, as swapping may wait by itself
+    std::this_thread::sleep_until(last + untilNext);
 
-    bool looksOn = Clock::now() - touched >= 1s;
-    if (!cardIsImitated() || !looksOn) return;
+    bool onlyLooksOn = Clock::now() - touched >= 1s;
+    if (!cardIsImitated() || !onlyLooksOn) return;
 
-    duration<double> restful(1.0 / 20);
-    auto left = duration_cast<milliseconds>(last + restful - Clock::now());
+    duration<double> untilLater(1.0 / 20);
+    auto left = duration_cast<milliseconds>(last + untilLater - Clock::now());
     if (left.count() > 0) SDL_WaitEventTimeout(nullptr, int(left.count()));
 }
 

@@ -59,7 +59,7 @@ public:
     bool isPlaying() const { return !!running_; }
 
 protected:
-    int FrameID = 0;                 // where the way begins that is being gone
+    int FrameID = 0;                 // the one that was reached last
 
     void play(std::vector<Keyframe> SO_CameraAnimator::*keyframes) {
         stop();

@@ -123,8 +123,8 @@ Puppet::Pose& Puppet::poseOf(const Move& move) {
     return *pose;
 }
 
-// Clips that only begin or end leave a part half at rest.
-inline Vec3 Puppet::Pose::value(Move::What what) const {
+Vec3 Puppet::Pose::value(Move::What what) const {
+    // Clips that only begin or end leave a part half at rest.
     Vec3 mean = weight >= 1 ? sum / weight : sum + restOf(what) * (1 - weight);
     return multiplies(what) ? mean * added : mean + added;
 }

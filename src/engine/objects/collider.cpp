@@ -42,8 +42,9 @@ static std::optional<float> meetBall(const Ray& ray, Vec3 center, float radius) 
 
     float a = dot(ray.direction, ray.direction);
     float b = dot(way, ray.direction);
-    float root = b * b - a * c;
-    return root >= 0 && b < 0 ? std::optional((-b - std::sqrt(root)) / a) : std::nullopt;
+    float underRoot = b * b - a * c;
+    bool meets = underRoot >= 0 && b < 0;
+    return meets ? std::optional((-b - std::sqrt(underRoot)) / a) : std::nullopt;
 }
 
 // A point is inside when a line from there to the right crosses the border an odd number of times.
@@ -134,8 +135,8 @@ std::vector<Hit> SceneCaster::hitsAt(Vec2 pixel) const {
 
     auto hits = meetAll(camera->rayThrough(pixel), camera->farthest, camera->cullingMask);
     for (auto& hit : hits) {
-        bool flat = getBelow<SpriteRenderer>(hit.object) && !getBelow<SolidRenderer>(hit.object);
-        hit.depth = camera->depth + (flat ? 0.5f : 0);  // pictures are drawn over all solid things
+        bool isFlat = getBelow<SpriteRenderer>(hit.object) && !getBelow<SolidRenderer>(hit.object);
+        hit.depth = camera->depth + (isFlat ? 0.5f : 0);  // pictures are drawn over all solid things
         hit.camera = camera;
     }
     return hits;

@@ -113,7 +113,8 @@ private:
         const Json alone{Json::Kind::Tree, {}, {}, {field}};
         const Type record{.kind = Kind::Record, .size = 0, .fields = component.kind().fields};
         try {
-            readJson(alone, record, dynamic_cast<void*>(&component));
+            auto* target = dynamic_cast<void*>(&component);  // the whole component: offsets count from there
+            readJson(alone, record, target);
         } catch (const DataError& error) {
             auto place = placeOf(*component.object()) + ": " + std::string(component.kind().name);
             logError(place + ": " + error.what());
@@ -209,7 +210,7 @@ private:
 
         if (!type.elements) return;
         auto [first, count] = type.elements(value);
-        for (std::size_t i = 0; i < count; ++i) relink(*type.element, first + i * type.element->size);
+        for (size_t i = 0; i < count; ++i) relink(*type.element, first + i * type.element->size);
     }
 
     static inline Copier* current = nullptr;

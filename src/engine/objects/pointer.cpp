@@ -175,7 +175,7 @@ void Finger::drag() {
 
 void Finger::beginDrag(Vec2 way) {
     dragging_ = true;
-    auto movement = std::exchange(data_.movement, way);
+    auto movement = std::exchange(data_.movement, way);  // it hears of the whole way since the press
     send(dragTo_, PointerKind::BeginDrag, data_);
     data_.movement = movement;
 
@@ -272,8 +272,8 @@ void Pointers::send(Input& input) {
         if (touch.phase != Touch::Still) follow(touch, input);
 
     auto& first = input.touches.front();
-    bool hasOneLeft = std::ranges::any_of(input.touches, &Touch::over);
-    if (first.phase != Touch::Still || !hasOneLeft) return;
+    bool anotherLifts = std::ranges::any_of(input.touches, &Touch::over);
+    if (first.phase != Touch::Still || !anotherLifts) return;
 
     auto& finger = fingerWith(first.finger);
     finger.moveTo(first.position);  // what the other one has opened may lie over it now

@@ -83,7 +83,7 @@ void setWorldPosition(Object& o, Vec3 position) {
     }
 
     o.rect.position += shift.xy();
-    o.rect.placed |= !o.rect.laid.once;
+    o.rect.placed |= !o.rect.laid.once;  // or else its first layout would find another place
     o.position.z += shift.z;
 }
 

@@ -85,13 +85,13 @@ Pixels FrameStyle::draw(int width, int height, float zoom) const {
     Vec2 middle = Vec2{float(pixels.width), float(pixels.height)} / 2;
 
     int corner = around + int(std::max(radius, spread) * zoom) + 4;
-    std::vector<Color> side(std::size_t(std::min((pixels.width + 1) / 2, corner)));
+    std::vector<Color> side(size_t(std::min((pixels.width + 1) / 2, corner)));
     for (int y = 0; y < pixels.height; ++y) {
-        for (std::size_t x = 0; x < side.size(); ++x)
+        for (size_t x = 0; x < side.size(); ++x)
             side[x] = plate.at(Vec2{float(x) + 0.5f, float(y) + 0.5f} - middle);
 
         for (int x = 0; x < pixels.width; ++x) {
-            auto fromSide = std::size_t(std::min(x, pixels.width - 1 - x));
+            auto fromSide = size_t(std::min(x, pixels.width - 1 - x));
             Color color = side[std::min(fromSide, side.size() - 1)];
             float grain = (noiseAt(x, y) - 0.5f) / 255;  // breaks up the steps of a large, faint gradient
             pixels.at(x, y) = pack({color.r + grain, color.g + grain, color.b + grain, color.a});

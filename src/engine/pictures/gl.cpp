@@ -122,7 +122,7 @@ Texture::Texture(int width, int height, Holds holds) : width(width), height(heig
     for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, way, GL_MIRRORED_REPEAT);
 }
 
-// From 0xAARRGGBB to the card's order, and back: red and blue change places.
+// From 0xAARRGGBB to the card's order, and back: red and blue change places. There each part is multiplied by alpha.
 static std::uint32_t turned(std::uint32_t pixel, const auto& part) {
     std::uint32_t alpha = pixel >> 24;
     if (alpha == 255) return (pixel & 0xFF00FF00u) | (pixel & 0xFF) << 16 | (pixel >> 16 & 0xFF);
@@ -133,9 +133,9 @@ static std::uint32_t turned(std::uint32_t pixel, const auto& part) {
 }
 
 void Texture::set(const Raster<std::uint32_t>& pixels, int x, int y) {
-    auto covering = [](std::uint32_t part, std::uint32_t alpha) { return (part * alpha + 127) / 255; };
+    auto multiplied = [](std::uint32_t part, std::uint32_t alpha) { return (part * alpha + 127) / 255; };
     std::vector<std::uint32_t> sent(pixels.data.size());
-    std::ranges::transform(pixels.data, sent.begin(), [&](std::uint32_t pixel) { return turned(pixel, covering); });
+    std::ranges::transform(pixels.data, sent.begin(), [&](std::uint32_t pixel) { return turned(pixel, multiplied); });
 
     glBindTexture(GL_TEXTURE_2D, handle);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, sent.data());
@@ -197,10 +197,10 @@ Pixels RenderTarget::read() const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, drawn_);
     glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data.data());
 
-    auto whole = [](std::uint32_t part, std::uint32_t alpha) {
+    auto divided = [](std::uint32_t part, std::uint32_t alpha) {
         return std::min(255u, (part * 255 + alpha / 2) / alpha);
     };
-    for (auto& pixel : pixels.data) pixel = turned(pixel, whole);
+    for (auto& pixel : pixels.data) pixel = turned(pixel, divided);
 
     for (int top = 0, low = pixels.height - 1; top < low; ++top, --low)
         std::swap_ranges(&pixels.at(0, top), &pixels.at(0, top) + pixels.width, &pixels.at(0, low));

@@ -158,7 +158,7 @@ struct Painter::Inside {
         if (picture && !picture->texture) return;
 
         Polygon polygon;
-        Vec2 least = high, most = low;
+        Vec2 least = high, most = low;  // of the shape; each vertex moves them apart
         for (auto vertex : shape) {
             if (tilt) vertex.at = tilt->origin + tilt->right * vertex.at.x + tilt->up * vertex.at.y;
             vertex.on = picture ? picture->on(vertex.on * picture->size()) : noPicture;

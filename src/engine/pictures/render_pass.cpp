@@ -110,7 +110,7 @@ void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
 
     Vec2 zoom{2 * view.zoom / size.x, 2 * view.zoom / size.y};
     Vec2 aside{2 * view.middle.x / size.x - 1, 2 * view.middle.y / size.y - 1};
-    auto row = [&](Vec3 way, float more) { return Four(way, more - dot(view.eye, way)); };
+    auto row = [&](Vec3 way, float more) { return Four(way, more - dot(view.eye, way)); };  // along a way from the eye
     if (view.perspective) {
         uniforms_.view[0] = row(view.right * zoom.x + view.forward * aside.x, 0);
         uniforms_.view[1] = row(view.up * zoom.y + view.forward * aside.y, 0);

@@ -78,9 +78,9 @@ void Entrance::shape(Element& element) const {
 }
 
 void comeOneByOne(const std::vector<Ref<Object>>& cells) {
-    constexpr std::size_t most = 12;
+    constexpr size_t most = 12;
     constexpr float pause = 0.02f;  // seconds
-    for (std::size_t i = 0; i < cells.size() && i < most; ++i) {
+    for (size_t i = 0; i < cells.size() && i < most; ++i) {
         auto entrance = cells[i]->getOrAdd<Entrance>();
         entrance->begin(Entrance::Way::Fade, float(i) * pause);
     }

@@ -75,9 +75,9 @@ std::optional<Box> pixelsOf(const Object& thing) {
 // Whether a press there is one on the thing. What lies behind a button gets the press while the button takes none.
 static bool meets(Vec2 pixel, Object& thing) {
     auto hits = castAll(pixel);
-    bool isCanvasHit = !hits.empty() && std::isinf(hits.front().depth);
-    bool onlyShows = allAbove<Control>(&thing).empty();
-    if (!isCanvasHit && transformOf(thing).element) return onlyShows;
+    bool meetsScreen = !hits.empty() && hits.front().isOnCanvas();
+    bool isOnScreen = transformOf(thing).element;
+    if (isOnScreen && !meetsScreen) return allAbove<Control>(&thing).empty();  // it only shows something
     if (hits.empty()) return false;
 
     Object* front = hits.front().object;

@@ -77,7 +77,7 @@ static void keepEndInSight(Text& label, std::string_view text, const std::string
     }
 }
 
-// In the text beside it.
+// What is written, in the text beside the field.
 void InputField::show() {
     Text* label = object()->get<Text>();
     if (!label) return;

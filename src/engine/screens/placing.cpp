@@ -49,7 +49,7 @@ static void stick(Rect& rect, float Vec2::*axis, float side, float distance) {
 void lieOver(Object& o, std::string_view where) {
     auto edge = Placement::Edge::of(where);
     auto numbers = numbersIn(where);
-    auto number = [&](std::size_t i, float otherwise) { return i < numbers.size() ? numbers[i] : otherwise; };
+    auto number = [&](size_t i, float otherwise) { return i < numbers.size() ? numbers[i] : otherwise; };
     float left = number(0, 0), top = number(1, edge.x || edge.y ? 0 : left);
 
     placeInRow(o);
@@ -86,7 +86,7 @@ constexpr Anchors anchors[] = {  // in the order of AnchorPresets; the first nin
 };
 
 void SetAnchor(Object& o, AnchorPresets preset, float offsetX, float offsetY) {
-    auto at = static_cast<size_t>(preset);
+    auto at = size_t(preset);
     if (preset != AnchorPresets::BottomStretch && at < std::size(anchors)) {
         o.rect.anchorMin = anchors[at].min;
         o.rect.anchorMax = anchors[at].max;
@@ -95,7 +95,7 @@ void SetAnchor(Object& o, AnchorPresets preset, float offsetX, float offsetY) {
 }
 
 void SetPivot(Object& o, PivotPresets preset) {
-    auto at = static_cast<size_t>(preset);
+    auto at = size_t(preset);
     if (at <= size_t(PivotPresets::BottomRight)) o.rect.pivot = anchors[at].min;
 }
 

@@ -152,7 +152,8 @@ static float along(const Vec2& v, bool down) { return down ? v.y : v.x; }
 
 static bool isControl(const Part& part) { return part.how == Part::One && part.object && part.object->get<Control>(); }
 static bool isPicture(const Part& part) {
-    return part.how == Part::One && (!part.object || (part.object->children().empty() && !part.object->get<Text>()));
+    if (part.how != Part::One) return false;
+    return !part.object || (part.object->children().empty() && !part.object->get<Text>());
 }
 static bool hasOwnWidth(const Part& part) {  // somebody chose it
     return part.how == Part::One && part.object && chosenSize(*part.object).x > 0;
@@ -239,7 +240,8 @@ void Part::addUp() {
         if (leads(part)) part.size.x = lead;
 
         bool isFirst = &part == &parts[0];
-        sum = sum + along(part.size, down) + (isFirst ? 0 : gap);
+        sum += along(part.size, down);
+        if (!isFirst) sum += gap;
         size = larger(size, part.size);
         grow = larger(grow, part.grow);
         tight |= part.tight;

@@ -43,18 +43,18 @@ void RecyclingList::measure(Vec2 size) {
     float& wide = along(cellSize_, !horizontal);
     sideBySide_ = columns ? columns : std::max(1, int((room - gap) / (wide + gap)));
 
-    constexpr float little = 1.35f;
+    constexpr float widest = 1.35f;  // for a cell that wants 1
     float filling = (room - gap) / float(sideBySide_) - gap;
-    if (sideBySide_ == 1 || filling < wide * little) wide = filling;
+    if (sideBySide_ == 1 || filling < wide * widest) wide = filling;
     start_ = {gap, gap};
     along(start_, !horizontal) = (room - float(sideBySide_) * (wide + gap) + gap) / 2;
 
     Vec2 whole = size;
     int lines = (total_ + sideBySide_ - 1) / sideBySide_;
     along(whole, horizontal) = gap + float(lines) * (along(cellSize_, horizontal) + gap);
-    bool outer = std::exchange(busy_, true);
+    bool wasBusy = std::exchange(busy_, true);
     setView(size, whole);
-    busy_ = outer;
+    busy_ = wasBusy;
 }
 
 Box RecyclingList::placeOf(int index) const {

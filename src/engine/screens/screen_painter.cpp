@@ -97,8 +97,8 @@ private:
     // gigabytes.
     void limitZoom() {
         float usual = unitOf(painter_.size()), sharpest = 4 * usual;
-        bool isOther = std::abs(zoom_ / usual - 1) > 0.001f;
-        bool changes = isOther && !painter_.isCalm(element_.object->id(), zoom_);
+        bool isUnusual = std::abs(zoom_ / usual - 1) > 0.001f;
+        bool changes = isUnusual && !painter_.isCalm(element_.object->id(), zoom_);
         bool isTooLarge = zoom_ > sharpest;
         if (!changes && !isTooLarge) return;
 
@@ -224,13 +224,13 @@ private:
 
         auto size = std::to_string(width) + "x" + std::to_string(height);
         auto name = "view " + std::to_string(int(*sprite.view)) + " " + std::to_string(sprite.seed) + " " + size;
-        int part = sprite.blur > 0 ? 4 : 1;  // what is blurred needs few pixels
-        width /= part;
-        height /= part;
+        int coarse = sprite.blur > 0 ? 4 : 1;  // what is blurred needs few pixels
+        width /= coarse;
+        height /= coarse;
 
         auto& picture = painter_.kept(name, [&] {
             auto view = drawIslands(width, height, *sprite.view, sprite.seed);
-            return sprite.blur > 0 ? blurred(view, sprite.blur * zoom_ / float(part)) : view;
+            return sprite.blur > 0 ? blurred(view, sprite.blur * zoom_ / float(coarse)) : view;
         });
         painter_.copy(picture, {{}, {float(width), float(height)}}, box_, tint);
     }

@@ -159,7 +159,7 @@ private:
             x_ = std::max(x_, stop_->part * style_.width);
     }
 
-    // What the line doesn't hold starts the next one.
+    // Returns where the next one begins.
     int endLine(int end) {
         TextLine line;
         line.height = first_ < end ? 0 : style_.size;

@@ -24,7 +24,7 @@ constexpr PresetRow presets[] = {  // by their answers
 };
 
 DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::Preset(int data) {
-    if (data < 0 || data >= static_cast<int>(std::size(presets))) return nullptr;
+    if (data < 0 || data >= int(std::size(presets))) return nullptr;
 
     auto& row = presets[data];
     auto text = row.message != Message() ? PGGameMessage::GetMessage(row.message) : row.text;
@@ -33,7 +33,7 @@ DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::Preset(int data) {
 }
 
 DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::GetData(ENUM_DialogButtonType kind) {
-    return kind <= ENUM_DialogButtonType::Cancel ? Preset(static_cast<int>(kind)) : nullptr;
+    return kind <= ENUM_DialogButtonType::Cancel ? Preset(int(kind)) : nullptr;
 }
 
 }  // namespace pelagor

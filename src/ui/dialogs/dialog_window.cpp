@@ -33,7 +33,7 @@ Ref<Button> UIMenu_DialogWindow::AddButton(Object* bar, const std::string& name,
 
 Ref<Button> UIMenu_DialogWindow::AddButton(Object* bar, ENUM_DialogButtonType kind) {
     auto looks = DataUI_DialogWindow_Button::GetData(kind);
-    return looks ? AddButton(bar, kindNames[static_cast<int>(kind)], *looks) : nullptr;
+    return looks ? AddButton(bar, kindNames[int(kind)], *looks) : nullptr;
 }
 
 void UIMenu_DialogWindow::SetButtons(OnDescription answer, const std::vector<Description>& descriptions) {

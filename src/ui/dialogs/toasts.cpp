@@ -59,7 +59,10 @@ Routine MonoUI_Dialog_Center::insert(std::string message) {
 
 void MonoUI_Dialog_Center::enter(const std::string& message) {
     size_t last = Position.size() - 1;
-    auto isFree = [last](auto& slot) { return !slot.object->isOn() || slot.positionID == last; };
+    auto isFree = [last](auto& slot) {
+        bool isAtTop = slot.positionID == last;  // it has been seen the longest
+        return !slot.object->isOn() || isAtTop;
+    };
     auto slot = std::ranges::find_if(slots_, isFree);
     if (slot == slots_.end()) return;
 
@@ -147,7 +150,7 @@ Routine MonoUI_Dialog_Marquee::main() {
         moveTo(text, outOfSight);
         co_await nextFrame();
 
-        float way = (ownRect(*obj_Mask).size.x + txt_message->preferred(1e6f).x) / 2;
+        float way = (ownRect(*obj_Mask).size.x + txt_message->preferred(unbounded).x) / 2;
         for (Vec2 at{way, 0}; at.x > -way; at -= MoveSpeed * stage().unscaledFrameTime()) {
             moveTo(text, at);
             // It comes and goes with its message: nobody needs an empty bar.

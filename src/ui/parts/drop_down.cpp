@@ -64,7 +64,7 @@ void CustomUIDropdown::InitialDatas(int defaultIndex, std::vector<Record> datas)
     if (Datas.empty()) return SetSelect({});
 
     list->setOn(true);
-    isShowingWindow_ = true;
+    isShowingWindow_ = true;  // nothing counts as chosen while it is filled
     for (auto& data : Datas) addItem(data);
 
     auto chosen = std::size_t(defaultIndex);

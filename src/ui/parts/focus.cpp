@@ -53,7 +53,7 @@ public:
     void ShowFocus(bool isFocus) override { show(*object(), isFocus ? Focus : UnFocus); }
     void ShowLock(bool isLock, bool isFocus) override {
         if (isLock && Lock && !IgnoreLock) show(*object(), *Lock);
-        else if (Lock || IgnoreLock) ShowFocus(isFocus);
+        else if (Lock || IgnoreLock) ShowFocus(isFocus);  // without either it stays as it looks
     }
     void ShowNormal() override { if (Normal) show(*object(), *Normal); }
 };

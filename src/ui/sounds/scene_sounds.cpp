@@ -48,7 +48,8 @@ bool PlaySceneMusic(int scene, int subGroup, std::optional<float> from) {
     auto playing = AudioManager::Instance()->CurrentMusicClip();
     auto own = std::ranges::find(playlist->Music, playing ? playing->name : "", &Data_Music::FileName);
     bool goesOn = own != playlist->Music.end();
-    takeTurns(playlist, goesOn ? *own : *playlist->Draw(), from ? 0.1f : 1, from);
+    float fade = from ? 0.1f : 1;  // seconds
+    takeTurns(playlist, goesOn ? *own : *playlist->Draw(), fade, from);
     return true;
 }
 

@@ -85,7 +85,7 @@ void DB_AnimatorPlay::show(const StoryLine_XML& line) {
     std::string asset = isFilm ? line.Film : personsAsset;
     bool isNew = asset != asset_;  // what is seen already just stays
     if (isNew) changePicture(asset);
-    if (isNew && isFilm) film_.object->get<Entrance>()->turn();  // the bars go with the last picture, which fades above
+    if (isNew && isFilm) film_.object->get<Entrance>()->turn();  // its bars fade together with the last picture
 
     if (!line.Plays.empty()) {
         animation_->stop();
@@ -105,7 +105,7 @@ Routine DB_AnimatorPlay::grow(const StoryLine_XML& line) {
     auto frame = box_.frame;
     Vec2 own = box_.size;
     Vec2 span = ownRect(*frame).size - frame->rect.sizeDelta;
-    auto sized = [&](Vec2 size) {
+    auto sized = [&](Vec2 size) {  // a line says how large it is to be, or 0 for its own size
         return Vec2{size.x > 0 ? size.x - span.x : own.x, size.y > 0 ? size.y - span.y : own.y};
     };
 
@@ -180,7 +180,7 @@ Routine DB_AnimatorPlay::type(const StoryLine_XML& line) {
     while (AniEndGoText && animation_) co_await nextFrame();
 
     auto isSkipped = [&] { return textPlaySkip_ && !line.Waits; };
-    float shown = float(first) - TextDelay / TextSpeed;
+    float shown = float(first) - TextDelay / TextSpeed;  // it takes so long to reach the first new one
     for (; int(shown) < all && !isSkipped(); shown += stage().frameTime() / TextSpeed) {
         showLetters(*text, std::max(first, int(shown)));
         if (shown > float(first)) AudioManager::Instance()->PlayOneShot("typing");

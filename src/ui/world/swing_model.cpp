@@ -16,7 +16,8 @@ void Mono_SwingModelHandler::update() {
     if (time_ < 0) return;
     time_ += stage().frameTime();
 
-    constexpr float swingTime = 4, firstTime = swingTime / 2;  // from side to side; from where it stood
+    constexpr float swingTime = 4;              // from side to side
+    constexpr float firstTime = swingTime / 2;  // from where it stood to the first side
     if (time_ < firstTime) {
         angle_ = ease(Easing::CubicInOut, from_, -SwingAngleY, time_ / firstTime);
     } else {
