@@ -13,8 +13,9 @@ Vec3 BattleTransformProxy::ToWorld(Vec3 own) const {
 }
 
 Vec3 BattleTransformProxy::RingPoint(int index, float factor) const {
-    constexpr Vec3 ways[] = {{-1, 0, -1}, {-1, 0, 0}, {-1, 0, 1}, {0, 0, 1}, {1, 0, 1}, {1, 0, 0}, {1, 0, -1}, {0, 0, -1}};
-    bool isAround = index >= 0 && index < 8;
+    constexpr Vec3 ways[PlacesAround] = {
+        {-1, 0, -1}, {-1, 0, 0}, {-1, 0, 1}, {0, 0, 1}, {1, 0, 1}, {1, 0, 0}, {1, 0, -1}, {0, 0, -1}};
+    bool isAround = index >= 0 && index < PlacesAround;
     return isAround ? Position + ways[index] * (Radius * factor) : Position;
 }
 
@@ -27,7 +28,9 @@ void BattleTransformProxy::LookAt(Vec3 point) {
     if (direction != Vec3()) Forward = direction;
 }
 
-bool BattleTransformProxy::TurnTowards(Vec3 point, float speed, float threshold) { return turn(point - Position, speed, threshold); }
+bool BattleTransformProxy::TurnTowards(Vec3 point, float speed, float threshold) {
+    return turn(point - Position, speed, threshold);
+}
 bool BattleTransformProxy::TurnTowardsFlat(Vec3 point, float speed, float threshold) {
     return turn({point.x - Position.x, 0, point.z - Position.z}, speed, threshold);
 }
@@ -35,35 +38,51 @@ bool BattleTransformProxy::TurnTowardsFlat(Vec3 point, float speed, float thresh
 bool BattleTransformProxy::turn(Vec3 direction, float speed, float threshold) {
     direction = normal(direction);
     if (direction == Vec3()) return true;
+
     float cosine = std::clamp(dot(direction, Forward), -1.0f, 1.0f);
-    if (cosine > std::cos(threshold * std::numbers::pi_v<float> / 180)) {
+    bool isNear = cosine > std::cos(threshold * std::numbers::pi_v<float> / 180);
+    if (isNear) {
         Forward = direction;
         return true;
     }
-    float angle = std::acos(cosine), step = std::min(angle, speed * clock_.Frame);
+
     Vec3 aside = normal(direction - Forward * cosine);
     if (aside == Vec3()) aside = normal(cross({0, 1, 0}, Forward));  // straight behind: about the upright axis
-    Forward = normal(Forward * std::cos(step) + aside * std::sin(step));
+
+    float angle = std::min(std::acos(cosine), speed * clock_.Frame);
+    Forward = normal(Forward * std::cos(angle) + aside * std::sin(angle));
     return false;
 }
 
-RoleBody::RoleBody(const BattleClock& clock, std::unique_ptr<RoleViewBase> view) : BattleTransformProxy(clock) { View = std::move(view); }
+// ---- motions ----
+
+RoleBody::RoleBody(const BattleClock& clock, std::unique_ptr<RoleViewBase> view) : BattleTransformProxy(clock) {
+    View = std::move(view);
+}
 
 // A motion that is asked for in every frame goes on; another one, or the same at another speed, starts anew.
 MotionStatus RoleBody::Play(const SkillActionNode* motion, float speed) {
     if (speed < 0) speed = 1;
-    if (length_ > 0 && motion == motion_ && speed == speed_)
-        return status_ = status_ == MotionStatus::Started ? MotionStatus::FirstRepeat : MotionStatus::Playing;
+    bool goesOn = length_ > 0 && motion == motion_ && speed == speed_;
+    if (goesOn) {
+        bool isFirst = status_ == MotionStatus::Started;
+        status_ = isFirst ? MotionStatus::FirstRepeat : MotionStatus::Playing;
+        return status_;
+    }
+
     motion_ = motion;
     speed_ = speed;
     time_ = 0;
     length_ = motion ? RoleView().MotionLength(*motion) : 0;
+
     if (length_ <= 0) {
         RoleView().StopMotion();
-        return status_ = MotionStatus::Nothing;
+        status_ = MotionStatus::Nothing;
+    } else {
+        RoleView().PlayMotion(*motion, speed_);
+        status_ = MotionStatus::Started;
     }
-    RoleView().PlayMotion(*motion, speed_);
-    return status_ = MotionStatus::Started;
+    return status_;
 }
 
 void RoleBody::Stop() { Play(nullptr, 1); }

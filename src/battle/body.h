@@ -1,4 +1,5 @@
-// Where things of the battle stand, which way they look and how large they are. Distances are squared and leave heights out.
+// Where things of the battle stand, which way they look and how large they are.
+// Distances are squared and leave heights out.
 #pragma once
 #include "battle/context.h"
 #include "battle/views.h"
@@ -7,32 +8,36 @@
 
 namespace pelagor {
 
+inline constexpr int PlacesAround = 8;  // of a role, for those who attack it
 inline constexpr float NoDistance = std::numeric_limits<float>::max();
+
 inline float SquaredDistance(Vec3 a, Vec3 b) { return (a.x - b.x) * (a.x - b.x) + (a.z - b.z) * (a.z - b.z); }
 
 class BattleTransformProxy {
 public:
     explicit BattleTransformProxy(const BattleClock& clock) : clock_(clock) {}
 
-    Vec3 Position, Forward{0, 0, 1};
+    Vec3 Position;
+    Vec3 Forward{0, 0, 1};
     float Radius = 0, Height = 0;
     std::unique_ptr<IBattleObjectView> View;
 
     Vec3 Center() const { return Position + Vec3(0, Height / 2, 0); }
     Vec3 Top() const { return Position + Vec3(0, Height, 0); }
     Vec3 Size() const { return {Radius, Height / 2, Radius}; }
-    Vec3 ToWorld(Vec3 own) const;                                 // a point in its own axes, from where it stands
-    Vec3 RingPoint(int index, float factor = 0.5f) const;         // one of eight around it, its radius times the factor away
-    Vec3 NodePoint(const SkillActionNode& node) const;            // where the node begins, in these axes
+    Vec3 ToWorld(Vec3 own) const;                          // a point in its own axes, from where it stands
+    Vec3 RingPoint(int index, float factor = 0.5f) const;  // one of the PlacesAround, its radius times the factor away
+    Vec3 NodePoint(const SkillActionNode& node) const;     // where the node begins, in these axes
 
     float DistanceTo(Vec3 point) const { return SquaredDistance(Position, point); }
     float BodyDistanceTo(Vec3 point) const { return SquaredDistance(Position, point) - Radius * Radius; }
-    float DistanceTo(const BattleTransformProxy* other) const {   // between their bodies; the greatest number without one
+    // Between their bodies; the greatest number without another one.
+    float DistanceTo(const BattleTransformProxy* other) const {
         return other ? BodyDistanceTo(other->Position) - other->Radius * other->Radius : NoDistance;
     }
 
     void LookAt(Vec3 point);
-    // Turns by so many radians a second; once the rest is less than the threshold (degrees) it faces the point, and says so.
+    // Turns by so many radians a second. Once less than `threshold` degrees are left, it faces the point and says so.
     bool TurnTowards(Vec3 point, float speed, float threshold);
     bool TurnTowardsFlat(Vec3 point, float speed, float threshold);
     void Translate(Vec3 own) { Position = ToWorld(own); }
@@ -68,7 +73,9 @@ public:
 private:
     const SkillActionNode* motion_ = nullptr;
     MotionStatus status_ = MotionStatus::Nothing;
-    float speed_ = 1, length_ = 0, time_ = 0;
+    float speed_ = 1;
+    float length_ = 0;  // seconds that it takes; 0 while nothing is played
+    float time_ = 0;    // that have passed of them
 };
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// What one battle has to itself: its clock, its random numbers, and the memory of everything that lives in it. Nothing of a
-// battle is static, so many can run at once. Screens that show a hero or a skill have one, too.
+// What one battle has to itself: its clock, its random numbers, and the memory of everything that lives in it.
+// Nothing of a battle is static, so many can run at once. Screens that show a hero or a skill have one, too.
 //
 //     BattleContext context(Data().Tables, views, seed);
 //     auto* skill = context.Make<ISkill>(…);   // belongs to the battle
@@ -17,6 +17,8 @@ namespace pelagor {
 class ConfigTables;
 class IRole;
 class IBattleViews;
+
+inline constexpr int PlayerCamp = 0, EnemyCamp = 1;  // the two sides of each battle
 
 // Seconds of the game. They run on while nobody fights, faster when the player speeds the battle up.
 struct BattleClock {
@@ -78,13 +80,14 @@ public:
 
     template <std::derived_from<BattleObject> T, class... Args> T* Make(Args&&... args) {
         auto* made = new T(std::forward<Args>(args)...);
-        own(made);
+        own(*made);
         return made;
     }
     void Retire(BattleObject* object);                           // twice does no harm
 
 private:
-    void own(BattleObject* object);
+    void own(BattleObject& object);
+    void disown(BattleObject& object);
 
     BattleObject* first_ = nullptr;
     std::vector<BattleObject*> retired_;

@@ -15,7 +15,8 @@ public:
         : context_(tables, unseen_, 0), role_(context_.Make<IRole>(context_, record)) {
         role_->RecalculateAttributes();
     }
-    CountedRole(const ConfigTables& tables, const std::shared_ptr<const Data_Role>& record, int level) : CountedRole(tables, record) {
+    CountedRole(const ConfigTables& tables, const std::shared_ptr<const Data_Role>& record, int level)
+        : CountedRole(tables, record) {
         role_->UpgradeToLevel(level, record->Phase());
     }
 

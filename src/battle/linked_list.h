@@ -1,5 +1,5 @@
-// A list that may change while somebody walks through it: who leaves is not visited any more, who joins is visited in the
-// same walk, unless it stood at its last one. It doesn't own what it holds.
+// A list that may change while somebody walks through it: who leaves is not visited any more, who joins is visited in
+// the same walk, unless it stood at its last one. It doesn't own what it holds.
 //
 //     live.ExecuteJudgement([&](IRole& role) { return !hits(role) || --count > 0; });   // false ends the walk
 //     for (IRole* role : live.items()) …                                                // where nothing can change it
@@ -11,28 +11,33 @@ namespace pelagor {
 
 template <class T> class PGLinkedList {
 public:
+    std::size_t size() const { return size_; }
+    bool empty() const { return size_ == 0; }
+    bool has(const T& item) const { return std::ranges::find(items_, &item) != items_.end(); }
+    std::size_t joined() const { return joined_; }           // how many ever came
+    const std::vector<T*>& items() const { return items_; }  // holds empty places while a walk is under way
+
     void add(T& item) {
         items_.push_back(&item);
         ++size_;
         ++joined_;
     }
-    bool has(const T& item) const { return std::ranges::find(items_, &item) != items_.end(); }
+
     bool remove(const T& item) {
-        auto at = std::ranges::find(items_, &item);
-        if (at == items_.end()) return false;
+        auto place = std::ranges::find(items_, &item);
+        if (place == items_.end()) return false;
+
         --size_;
-        if (walks_) *at = nullptr;
-        else items_.erase(at);
+        if (walks_) *place = nullptr;
+        else items_.erase(place);
         return true;
     }
+
     void clear() {
         size_ = 0;
         if (walks_) std::ranges::fill(items_, nullptr);
         else items_.clear();
     }
-    std::size_t size() const { return size_; }
-    bool empty() const { return size_ == 0; }
-    std::size_t joined() const { return joined_; }  // how many ever came
 
     template <class F> void ExecuteJudgement(F goesOn) const {
         Walk walk(*this);
@@ -41,6 +46,7 @@ public:
             if (!goesOn(*items_[at]) || isLast) return;
         }
     }
+
     template <class F> void each(F use) const {
         ExecuteJudgement([&](T& item) {
             use(item);
@@ -48,9 +54,8 @@ public:
         });
     }
 
-    const std::vector<T*>& items() const { return items_; }  // holds empty places while a walk is under way
-
 private:
+    // Who leaves during a walk leaves an empty place, until the last walk is over.
     struct Walk {
         const PGLinkedList& list;
         explicit Walk(const PGLinkedList& list) : list(list) { ++list.walks_; }
@@ -58,6 +63,7 @@ private:
             if (--list.walks_ == 0) std::erase(list.items_, nullptr);
         }
     };
+
     std::size_t occupied(std::size_t from) const {
         while (from < items_.size() && !items_[from]) ++from;
         return from;
@@ -65,7 +71,8 @@ private:
 
     mutable std::vector<T*> items_;
     mutable int walks_ = 0;
-    std::size_t size_ = 0, joined_ = 0;
+    std::size_t size_ = 0;
+    std::size_t joined_ = 0;
 };
 
 }  // namespace pelagor

@@ -1,5 +1,6 @@
-// The part of a map that decides a battle: towers, paths, spawners and barriers. content/data/BattleMaps.json has it for all maps,
-// so that a battle on screen and one without a window agree. x leads from the player's tower to the other one.
+// The part of a map that decides a battle: towers, paths, spawners and barriers.
+// content/data/BattleMaps.json has it for all maps, so that a battle on screen and one without a window agree.
+// x leads from the player's tower to the other one.
 #pragma once
 #include "battle/barrier.h"
 

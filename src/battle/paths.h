@@ -1,5 +1,5 @@
-// The map of a battle as the simulation knows it: lines of paths from the player's tower to the other one, and the spawners from
-// which roles enter them.
+// The map of a battle as the simulation knows it: lines of paths from the player's tower to the other one, and the
+// spawners from which roles enter them.
 //
 //     BattleMap map(context, *plans.GetMap("Banks"));
 //     battle.SetBattleMapHandler(&map);
@@ -16,7 +16,8 @@ namespace pelagor {
 
 enum class PathNodeDirection { Forward, Reverse };  // as soldiers walk, and as monsters do
 
-// How much of a line the soldiers hold. They tell how far they have come; the monster that is furthest ahead pushes them back.
+// How much of a line the soldiers hold. They tell how far they have come.
+// The monster that is furthest ahead pushes them back.
 class BattlePushLineCalculator {
 public:
     float PushRate() const { return forward_ == none ? 0 : std::min(forward_, reverse_); }
@@ -48,7 +49,8 @@ private:
 };
 
 struct BattleSpawnPlace {
-    Vec3 Position, Forward;                            // Forward is a point ahead
+    Vec3 Position;
+    Vec3 Forward;                                      // a point ahead
 };
 
 // A gate beside the line, from which soldiers come once the fight has come far enough.
@@ -64,8 +66,8 @@ public:
     std::vector<PushSpawnerPoint> PushOnSpawnerPoints;
     bool IsPortalOpen = false;
 
-    const PushSpawnerPoint* ActivePushSpawnerPoint() const { return active_ < 0 ? nullptr : &PushOnSpawnerPoints[std::size_t(active_)]; }
-    const BattleSpawnPlace& SpawnPlace() const { return active_ < 0 ? Self : PushOnSpawnerPoints[std::size_t(active_)]; }
+    const PushSpawnerPoint* ActivePushSpawnerPoint() const;
+    const BattleSpawnPlace& SpawnPlace() const;
     void ResetPushPercent() { if (PushLine) PushLine->Rate.ResetReversePushRate(); }
     void UpdatePushRate(PathNodeDirection direction, float rate);
     void CalcSpawnerPoint();
@@ -104,6 +106,7 @@ public:
 
 private:
     void addLine(const BattleLinePlan& plan, const std::vector<float>& beside);
+    void addMonsterSpawner(const BattleSpawnerPlan& plan);
     BattleSpawnerNode* getSpawnerNode(std::deque<BattleSpawnerNode>& nodes, int index);  // below 0: any one
     std::unique_ptr<ICharacter_PathHandler> makeHandler(int spawnerIndex, int camp, bool isMiddle);
     void setPortal(int spawnerIndex, bool isOpen);

@@ -15,14 +15,18 @@ using Calc = RoleCalcAttrType;
 // What a role's combat attributes are worth: its own, or what enhancements add to them.
 static float worth(const IRole& role, float (RoleAttributeSet::*number)(Calc) const) {
     auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
-    auto of = [&](Calc kind) { return (role.BasicAttrs.*number)(kind); };
-    return of(Calc::FullHP) * coefficients.Get(C::Power_FullHp) + of(Calc::Damage) * coefficients.Get(C::Power_Damage) +
-           of(Calc::BurstRatio) * of(Calc::BurstMultiplying) * coefficients.Get(C::Power_Burst) +
-           of(Calc::ShockRatio) * coefficients.Get(C::Power_Shock) + of(Calc::DodgeRatio) * coefficients.Get(C::Power_Dodge) +
-           of(Calc::AgainstDamage) * coefficients.Get(C::Power_Suppressed_Damage) +
-           of(Calc::AgainstBurstRatio) * coefficients.Get(C::Power_Suppressed_Burst) +
-           of(Calc::AgainstShockRatio) * coefficients.Get(C::Power_Suppressed_Shock) +
-           of(Calc::AgainstDodgeRatio) * coefficients.Get(C::Power_Suppressed_Dodge);
+    auto numberOf = [&](Calc kind) { return (role.BasicAttrs.*number)(kind); };
+    auto worthOf = [&](Calc kind, int coefficient) { return numberOf(kind) * coefficients.Get(coefficient); };
+
+    return worthOf(Calc::FullHP, C::Power_FullHp) +
+           worthOf(Calc::Damage, C::Power_Damage) +
+           numberOf(Calc::BurstRatio) * numberOf(Calc::BurstMultiplying) * coefficients.Get(C::Power_Burst) +
+           worthOf(Calc::ShockRatio, C::Power_Shock) +
+           worthOf(Calc::DodgeRatio, C::Power_Dodge) +
+           worthOf(Calc::AgainstDamage, C::Power_Suppressed_Damage) +
+           worthOf(Calc::AgainstBurstRatio, C::Power_Suppressed_Burst) +
+           worthOf(Calc::AgainstShockRatio, C::Power_Suppressed_Shock) +
+           worthOf(Calc::AgainstDodgeRatio, C::Power_Suppressed_Dodge);
 }
 
 int PowerCalculation::CalculatePowerValue_Role(const IRole& role) {
@@ -33,15 +37,18 @@ int PowerCalculation::CalculatePowerValue_Role(const IRole& role) {
 
 int PowerCalculation::Role(const IRole& role) {
     auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
-    float basic = worth(role, &RoleAttributeSet::Get) + role.Properties.AttackDistance() * coefficients.Get(C::Power_AttackDist) +
-                  role.Properties.AttackInterval() * coefficients.Get(C::Power_AttackInterval);
-    return wholeHalfEven(basic) + wholeHalfEven(worth(role, &RoleAttributeSet::Enhance));
+    float own = worth(role, &RoleAttributeSet::Get) +
+                role.Properties.AttackDistance() * coefficients.Get(C::Power_AttackDist) +
+                role.Properties.AttackInterval() * coefficients.Get(C::Power_AttackInterval);
+    float enhancements = worth(role, &RoleAttributeSet::Enhance);
+    return wholeHalfEven(own) + wholeHalfEven(enhancements);
 }
 
 int PowerCalculation::Skill(const Data_Skill& skill) { return wholeHalfEven(skill.PowerCoefficient()); }
 
 int PowerCalculation::BattleTower(const IRole& tower) {
-    return wholeHalfEven(float(tower.CalcAttrs_FullHP()) * tower.Context.Tables.BasicRoleAttrCoefficients.Get(C::Power_BattletowerHp));
+    float worth = tower.Context.Tables.BasicRoleAttrCoefficients.Get(C::Power_BattletowerHp);
+    return wholeHalfEven(float(tower.CalcAttrs_FullHP()) * worth);
 }
 
 int PowerCalculation::SupplyShip(const Data_SupplyShip& ship, const RoleAttrCoefficientTable& coefficients) {

@@ -1,5 +1,5 @@
-// How strong somebody or something is, as one number. Screens compare teams by it, and a battle counts by it what each side
-// has lost.
+// How strong somebody or something is, as one number.
+// Screens compare teams by it, and a battle counts by it what each side has lost.
 #pragma once
 
 namespace pelagor {

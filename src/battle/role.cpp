@@ -12,7 +12,6 @@
 namespace pelagor {
 
 constexpr int lowPriority = 1;  // the flags of those that are only attacked when nobody else is in reach
-constexpr int slotsAround = 8;
 
 IRole::IRole(BattleContext& context, std::shared_ptr<const Data_Role> data)
     : Context(context),
@@ -35,7 +34,9 @@ IRole::~IRole() = default;
 
 void IRole::SetModelData(std::shared_ptr<const Data_Model> model) { ModelInfo->SetModel(std::move(model)); }
 int IRole::ModelCode() const { return ModelInfo->Model ? ModelInfo->Model->Code() : 0; }
-ENUM_ModelSize IRole::ModelSize() const { return ModelInfo->Model ? ModelInfo->Model->ModelSize() : ENUM_ModelSize::Small; }
+ENUM_ModelSize IRole::ModelSize() const {
+    return ModelInfo->Model ? ModelInfo->Model->ModelSize() : ENUM_ModelSize::Small;
+}
 bool IRole::HasAction(int code) const { return ModelInfo->ActionTable.Has(code); }
 
 std::vector<std::shared_ptr<const Data_Skill>> IRole::LoadedDataSkillList() const {
@@ -54,7 +55,10 @@ std::shared_ptr<const Data_Skill> IRole::GetFirstTowerCannonDataSkill() const {
 // ---- numbers ----
 
 void IRole::RecalculateAttributes() {
-    if (IsUnitKind) AsTarget.MostAttackers = int(std::ceil(std::min(Properties.MaxAttackers(), float(INT_MAX / 2))));
+    if (IsUnitKind) {
+        float most = std::min(Properties.MaxAttackers(), float(INT_MAX / 2));
+        AsTarget.MostAttackers = int(std::ceil(most));
+    }
     BasicAttrs.Calculate();
     CounterAttrs.Calculate();
     Life.ResetHP();
@@ -79,6 +83,7 @@ bool IRole::CanBeAttackTarget() const {
 
 void IRole::DestroyMe() {
     if (std::exchange(Destroyed, true)) return;
+
     Context.Watchers.Unregister(*this);
     SkillRegistry->ReleaseAll();
     if (Controller) Controller->Reset();
@@ -183,7 +188,8 @@ void IRole::MoveTo(Vec3 point, float speed, bool judgesDistance) {
 void IRole::MoveToWaypointTarget() { MoveTo({waypointTarget_.x, Position().y, waypointTarget_.z}, MoveSpeed()); }
 
 void IRole::UpdateWaypointTarget() {
-    if (PathHandler) waypointTarget_ = PathHandler->GetCurrentBatterWaypointPosition(Position(), MoveSpeed(), IsOutEndWaypoint);
+    if (!PathHandler) return;
+    waypointTarget_ = PathHandler->GetCurrentBatterWaypointPosition(Position(), MoveSpeed(), IsOutEndWaypoint);
 }
 
 void IRole::LocateNextClosestWaypoint() {
@@ -200,14 +206,17 @@ void IRole::UpdatePushRate() {
 
 Vec3 IRole::GetAttackSlotPosition(const IRole& attacker) const {
     if (!BodyProxy || !Controller) return Position();
+
     int own = Controller->GetSlot(attacker);
     Vec3 place = BodyProxy->RingPoint(own);
     if (!attacker.IsBarrierTo(place)) return place;
     if (!attacker.IsBarrierTo(Position())) return Position();
-    for (int slot = 0; slot < slotsAround; ++slot) {
+
+    for (int slot = 0; slot < PlacesAround; ++slot) {
         if (slot == own) continue;
         place = BodyProxy->RingPoint(slot);
         if (attacker.IsBarrierTo(place)) continue;
+
         Controller->SetSlot(attacker, slot);
         return place;
     }

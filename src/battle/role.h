@@ -1,5 +1,5 @@
-// One fighting unit: a soldier, a hero, a monster, a battle tower, a soul stone. Everybody in the battle talks to it; what it
-// does next, its controller decides.
+// One fighting unit: a soldier, a hero, a monster, a battle tower, a soul stone.
+// Everybody in the battle talks to it; what it does next, its controller decides.
 #pragma once
 #include "base/delegate.h"
 #include "battle/body.h"
@@ -30,6 +30,7 @@ namespace RoleKinds {
 enum : int { LastUnit = 6, SoldierTower = 99, MonsterTower, SoulStone };
 }
 inline constexpr int StandsStillFlag = 2048;  // a unit that has only this flag doesn't walk
+inline constexpr int SamePhase = -1;          // for UpgradeToLevel
 
 class IRole : public BattleObject, public Living {
 public:
@@ -44,7 +45,7 @@ public:
     const std::unique_ptr<RoleSkillRegistry> SkillRegistry;      // what skills do to it at present
     LeveledRoleProperties Properties;
     RoleAttributeSet BasicAttrs;
-    RoleAttributeSet CounterAttrs;                               // against those of an element that it is strong against
+    RoleAttributeSet CounterAttrs;                               // against the element that it is strong against
     AttributeSwitchRoller HitRoller;
     RoleLife Life{*this};
     RolePain Pain{*this};
@@ -63,13 +64,15 @@ public:
     bool IsMonsterSide() const { return CampType() == 1; }
     const bool IsUnitKind, IsTowerKind, IsUntargetableKind;      // walks; is a tower; is never a target
 
-    // What those who look for a target ask first, in one place: in the thick of a fight, each frame asks it a million times.
+    // What all who look for a target ask first, in one place: in the thick of a fight that is a million times a frame.
     struct {
         int Flags;                                               // how it moves
         bool IsLowPriority;                                      // only attacked when nobody else is in reach
-        int AttackerCount = 0, MostAttackers = INT_MAX;
+        int AttackerCount = 0;
+        int MostAttackers = INT_MAX;
         bool AcceptsAttacker() const { return AttackerCount < MostAttackers; }
     } AsTarget;
+
     int CampId = 0;                                              // the camp that it fights for
     void SetModelData(std::shared_ptr<const Data_Model> model);
     int ModelCode() const;
@@ -80,7 +83,7 @@ public:
 
     // ---- numbers ----
     void RecalculateAttributes();                                // and full life; a new role has none before
-    void UpgradeToLevel(int level, int phase);                   // a phase of -1 stays as it is
+    void UpgradeToLevel(int level, int phase);
     float MoveSpeed() const;                                     // units a second
     int CalcAttrs_FullHP() const { return BasicAttrs.FullHP(); }
 
@@ -113,7 +116,8 @@ public:
     Vec3 CenterPosition() const { return BodyProxy ? BodyProxy->Center() : Vec3(); }
     void SetPosition(Vec3 position);
     Vec3 GetNodePosition(const SkillActionNode& node) const { return BodyProxy ? BodyProxy->NodePoint(node) : Vec3(); }
-    Vec3 GetNodeTargetPosition(const SkillActionNode& node) const { return GetNodePosition(node); }  // only views know its model's mounts
+    // Only views know where its model has its mounts.
+    Vec3 GetNodeTargetPosition(const SkillActionNode& node) const { return GetNodePosition(node); }
     // From its body, squared; the greatest number where one of them has none.
     float DistanceTo(Vec3 point) const { return BodyProxy ? BodyProxy->BodyDistanceTo(point) : NoDistance; }
     float DistanceToRole(const IRole* other) const {
@@ -122,7 +126,9 @@ public:
     bool IsBarrierTo(Vec3 point) const;
     bool IsBarrierToRole(const IRole& other) const { return IsBarrierTo(other.Position()); }
     void MoveTo(Vec3 point, float speed, bool judgesDistance = false);
-    bool TurnTowards(Vec3 point, float speed, float threshold) { return BodyProxy && BodyProxy->TurnTowardsFlat(point, speed, threshold); }
+    bool TurnTowards(Vec3 point, float speed, float threshold) {
+        return BodyProxy && BodyProxy->TurnTowardsFlat(point, speed, threshold);
+    }
     void MoveToWaypointTarget();
     void UpdateWaypointTarget();
     void LocateNextClosestWaypoint();

@@ -8,8 +8,10 @@ void RoleInstanceRegistry::Unregister(const IRole& role) { roles_.erase(role.Ins
 
 void RoleInstanceRegistry::NotifyAll(IRole& tower) const {
     auto roles = roles_;  // skills that answer may bring new ones, or end some
-    for (auto& [id, role] : roles)
-        if (!role->Destroyed && role->Controller) role->Controller->TrySkillTrigger(SkillEvent::TowerHPChanged, &tower);
+    for (auto& [id, role] : roles) {
+        bool isThere = !role->Destroyed && role->Controller;
+        if (isThere) role->Controller->TrySkillTrigger(SkillEvent::TowerHPChanged, &tower);
+    }
 }
 
 }  // namespace pelagor

@@ -9,27 +9,35 @@
 
 namespace pelagor {
 
-RoleSpawnContext::RoleSpawnContext(BattleContext& context, BattleFactoryHub* hub, const ISkillProvider* playerSkills, For use)
+RoleSpawnContext::RoleSpawnContext(BattleContext& context, BattleFactoryHub* hub, const ISkillProvider* playerSkills,
+                                   For use)
     : context_(context), hub_(hub), playerSkills_(playerSkills), use_(use) {}
 
-IRole* RoleSpawnContext::build(std::shared_ptr<const Data_Role> data, SpawnPoint at) {
+static std::unique_ptr<RoleBody> bodyOf(IRole& role, const Data_Model& model, const SpawnPoint& at) {
+    auto view = role.Context.Views.CreateRoleView(role);
+    if (!view) return nullptr;
+
+    auto body = std::make_unique<RoleBody>(role.Context.Clock, std::move(view));
+    body->Position = at.Position;
+    body->LookAt(at.Facing);
+    body->Radius = model.GetAttr(ModelAttr::Radius);
+    body->Height = model.GetAttr(ModelAttr::Height);
+    return body;
+}
+
+IRole* RoleSpawnContext::build(RoleData data, SpawnPoint at) {
     auto model = data ? context_.Tables.BasicModels.GetModel(data->ModelCode()) : nullptr;
     if (!model) return nullptr;
+
     auto* role = context_.Make<IRole>(context_, data);
     role->CampId = at.Camp;
     role->SetModelData(model);
     if (use_ != For::Numbers) {
-        if (auto view = context_.Views.CreateRoleView(*role)) {
-            role->BodyProxy = std::make_unique<RoleBody>(context_.Clock, std::move(view));
-            auto& body = *role->BodyProxy;
-            body.Position = at.Position;
-            body.LookAt(at.Facing);
-            body.Radius = model->GetAttr(ModelAttr::Radius);
-            body.Height = model->GetAttr(ModelAttr::Height);
-        }
+        role->BodyProxy = bodyOf(*role, *model, at);
         role->Controller = std::make_unique<RoleBehaviourController>(*role, hub_, use_ == For::Showcase);
         role->SkillSet = std::make_unique<RoleSkillSet>(*role);
     }
+
     role->PathHandler = std::move(at.Path);
     role->RecalculateAttributes();
     if (auto& body = role->BodyProxy) body->View->Update(*body);  // what it does on arrival is seen where it stands
@@ -38,33 +46,36 @@ IRole* RoleSpawnContext::build(std::shared_ptr<const Data_Role> data, SpawnPoint
 
 void RoleSpawnContext::addPlayerSkills(IRole& role) {
     if (!role.SkillSet || !playerSkills_ || !role.IsSoldierSide()) return;
-    auto open = role.DataRole->BindedSkillIDList;
-    std::erase_if(open, [&](int id) {  // those of a tower open with its level
+
+    auto isClosed = [&](int id) {  // those of a tower open with its level
         auto skill = playerSkills_->GetSkill(id);
         return skill && skill->SkillUnlockWithTowerLevel() > role.DataRole->RecordCurrentLevel();
-    });
+    };
+    auto open = role.DataRole->BindedSkillIDList;
+    std::erase_if(open, isClosed);
+
     Data_CodeLevelList skills;
     skills.SetupDefaultData(open);
     role.SkillSet->AddFromLevelList(*playerSkills_, skills);
 }
 
 static IRole* begin(IRole* role) {
-    if (!role) return nullptr;
     role->Controller->ChangeToSpawn();
     role->UpdateAI();
     return role;
 }
 
-IRole* RoleSpawnContext::SpawnRole(std::shared_ptr<const Data_Role> data, int level, int phase, SpawnPoint at) {
+IRole* RoleSpawnContext::SpawnRole(RoleData data, int level, int phase, SpawnPoint at) {
     Data_CodeLevelList skills;
     if (data) skills.SetupDefaultData(data->CodeList);
     return SpawnRoleWithLevels(std::move(data), level, phase, skills, std::move(at));
 }
 
-IRole* RoleSpawnContext::SpawnRoleWithLevels(std::shared_ptr<const Data_Role> data, int level, int phase, const Data_CodeLevelList& skills,
+IRole* RoleSpawnContext::SpawnRoleWithLevels(RoleData data, int level, int phase, const Data_CodeLevelList& skills,
                                              SpawnPoint at) {
     IRole* role = build(std::move(data), std::move(at));
     if (!role) return nullptr;
+
     role->SkillSet->AddFromLevelList(context_.Tables.BasicSkills, skills);
     role->UpgradeToLevel(level, phase);
     return begin(role);
@@ -73,26 +84,32 @@ IRole* RoleSpawnContext::SpawnRoleWithLevels(std::shared_ptr<const Data_Role> da
 IRole* RoleSpawnContext::SpawnCardRole(const IFightCard& card, SpawnPoint at) {
     IRole* role = build(card.AppliedRole(), std::move(at));
     if (!role) return nullptr;
+
     addPlayerSkills(*role);
     role->SkillSet->AddSlot(BuildBattleSkill(*role, card.AppliedSkill()));
-    if (card.Card.Skill) role->SkillSet->AddFromLevelList(context_.Tables.BasicSkills, card.Card.Skill->CodeLevelList);
-    constexpr int samePhase = -1;
-    if (card.AppliedRoleLevel() != -1) role->UpgradeToLevel(card.AppliedRoleLevel(), samePhase);
+    auto& own = card.Card.Skill;
+    if (own) role->SkillSet->AddFromLevelList(context_.Tables.BasicSkills, own->CodeLevelList);
+
+    constexpr int asRecorded = -1;
+    int level = card.AppliedRoleLevel();
+    if (level != asRecorded) role->UpgradeToLevel(level, SamePhase);
     return begin(role);
 }
 
-IRole* RoleSpawnContext::SpawnRoleWithSkill(std::shared_ptr<const Data_Role> data, std::shared_ptr<const Data_Skill> skill, SpawnPoint at) {
+IRole* RoleSpawnContext::SpawnRoleWithSkill(RoleData data, std::shared_ptr<const Data_Skill> skill, SpawnPoint at) {
     IRole* role = build(std::move(data), std::move(at));
     if (!role) return nullptr;
+
     addPlayerSkills(*role);
     role->SkillSet->AddSlot(BuildBattleSkill(*role, std::move(skill)));
     return begin(role);
 }
 
-IRole* RoleSpawnContext::SpawnPreviewRole(std::shared_ptr<const Data_Role> data, int level, int phase,
-                                          const OrderedMap<int, int>& skillLevels, SpawnPoint at) {
+IRole* RoleSpawnContext::SpawnPreviewRole(RoleData data, int level, int phase, const OrderedMap<int, int>& skillLevels,
+                                          SpawnPoint at) {
     IRole* role = build(std::move(data), std::move(at));
     if (!role) return nullptr;
+
     addPlayerSkills(*role);
     role->UpgradeToLevel(level, phase);
     role->SkillSet->ReplaceFromCodeLevels(skillLevels);

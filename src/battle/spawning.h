@@ -14,29 +14,32 @@ class ISkill;
 class SkillTargetSelector;
 
 struct SpawnPoint {
-    Vec3 Position, Facing;                                  // it looks at `facing`; along z when that is where it stands
-    int Camp = 0;                                           // known at once, since skills that are cast on arrival ask for it
-    std::unique_ptr<ICharacter_PathHandler> Path = nullptr; // none: it stays
+    Vec3 Position;
+    Vec3 Facing;                                             // a point; along z when that is where it stands
+    int Camp = PlayerCamp;                                   // skills that are cast on arrival ask for it
+    std::unique_ptr<ICharacter_PathHandler> Path = nullptr;  // none: it stays
 };
 
 class RoleSpawnContext {
 public:
-    enum class For { Battle, Showcase, Numbers };           // for numbers, nobody gets a body or a mind
+    enum class For { Battle, Showcase, Numbers };  // for numbers, nobody gets a body or a mind
     // Without the player's skills, soldiers have none of their own.
-    RoleSpawnContext(BattleContext& context, BattleFactoryHub* hub, const ISkillProvider* playerSkills, For use = For::Battle);
+    RoleSpawnContext(BattleContext& context, BattleFactoryHub* hub, const ISkillProvider* playerSkills,
+                     For use = For::Battle);
 
     using RoleData = std::shared_ptr<const Data_Role>;
     // None when the tables lack the role's model.
-    IRole* SpawnRole(RoleData role, int level, int phase, SpawnPoint at);
-    IRole* SpawnRoleWithLevels(RoleData role, int level, int phase, const Data_CodeLevelList& skills, SpawnPoint at);
+    IRole* SpawnRole(RoleData data, int level, int phase, SpawnPoint at);
+    IRole* SpawnRoleWithLevels(RoleData data, int level, int phase, const Data_CodeLevelList& skills, SpawnPoint at);
     IRole* SpawnCardRole(const IFightCard& card, SpawnPoint at);
-    IRole* SpawnRoleWithSkill(RoleData role, std::shared_ptr<const Data_Skill> skill, SpawnPoint at);  // a soul stone
-    IRole* SpawnPreviewRole(RoleData role, int level, int phase, const OrderedMap<int, int>& skillLevels, SpawnPoint at);
-    IRole* MakeModelRole(RoleData role) { return build(std::move(role), {}); }  // for numbers
+    IRole* SpawnRoleWithSkill(RoleData data, std::shared_ptr<const Data_Skill> skill, SpawnPoint at);  // a soul stone
+    IRole* SpawnPreviewRole(RoleData data, int level, int phase, const OrderedMap<int, int>& skillLevels,
+                            SpawnPoint at);
+    IRole* MakeModelRole(RoleData data) { return build(std::move(data), {}); }  // for numbers
 
 private:
-    IRole* build(std::shared_ptr<const Data_Role> role, SpawnPoint at);
-    void addPlayerSkills(IRole& role);                      // that the player has given it
+    IRole* build(RoleData data, SpawnPoint at);
+    void addPlayerSkills(IRole& role);             // that the player has given it
 
     BattleContext& context_;
     BattleFactoryHub* hub_;

@@ -27,9 +27,13 @@ enum class BattleTextKind { Burst, Healing, OursHurt, TheirsHurt, Missed, Words 
 
 class RoleViewBase : public IBattleObjectView {
 public:
+    // ---- motions ----
     virtual float MotionLength(const SkillActionNode& motion) const = 0;  // in seconds; 0 when the model lacks it
-    virtual void PlayMotion(const SkillActionNode&, [[maybe_unused]] float speed) {}  // from its start; 0 holds its first moment
+    // From its start; a speed of 0 holds its first moment.
+    virtual void PlayMotion(const SkillActionNode&, [[maybe_unused]] float speed) {}
     virtual void StopMotion() {}
+
+    // ---- what befalls the role ----
     virtual void PlaySound(const std::string&) {}
     virtual void ShowHPChange([[maybe_unused]] int amount, [[maybe_unused]] bool burst) {}
     virtual void ShowText(BattleTextKind, const std::string&) {}
@@ -38,8 +42,9 @@ public:
     virtual void ChangeBodyColor(Color) {}
     virtual void ShowSkillStatusEffects(const ISkill&) {}
     virtual void RemoveSkillStatusEffects(const ISkill&) {}
-    virtual void ReleaseAllViews() {}                                     // bars, texts and signs, when the role falls; its model stays
-    virtual void RestoreViews() {}                                        // when it has risen again
+
+    virtual void ReleaseAllViews() {}  // bars, texts and signs, when the role falls; its model stays
+    virtual void RestoreViews() {}     // when it has risen again
 };
 
 class IBattleViews {

@@ -2,6 +2,8 @@
 
 #include "battle/role.h"
 
+#include <numeric>
+
 namespace pelagor {
 
 void Attackers::Add(const IRole& attacker) {
@@ -12,21 +14,29 @@ void Attackers::Add(const IRole& attacker) {
 void Attackers::Remove(const IRole& attacker) {
     attackers_.erase(attacker.InstanceID);
     role_.AsTarget.AttackerCount = Count();
+
     auto place = places_.find(attacker.InstanceID);
     if (place == places_.end()) return;
     freePlaces_.push_back(place->second);
     places_.erase(place);
 }
 
+static std::vector<int> shuffledPlaces(Random& chance) {
+    std::vector<int> places(PlacesAround);
+    std::iota(places.begin(), places.end(), 0);
+    for (auto& place : places) std::swap(place, places[std::size_t(chance.below(0, PlacesAround))]);
+    return places;
+}
+
 int Attackers::PlaceOf(const IRole& attacker) {
-    if (auto known = places_.find(attacker.InstanceID); known != places_.end()) return known->second;
-    if (freePlaces_.empty()) {
-        freePlaces_ = {0, 1, 2, 3, 4, 5, 6, 7};
-        for (auto& place : freePlaces_) std::swap(place, freePlaces_[std::size_t(role_.Context.Chance.below(0, 8))]);
-    }
+    auto known = places_.find(attacker.InstanceID);
+    if (known != places_.end()) return known->second;
+
+    if (freePlaces_.empty()) freePlaces_ = shuffledPlaces(role_.Context.Chance);
     int place = freePlaces_.back();
     freePlaces_.pop_back();
-    return places_[attacker.InstanceID] = place;
+    Move(attacker, place);
+    return place;
 }
 
 void Attackers::Move(const IRole& attacker, int place) { places_[attacker.InstanceID] = place; }

@@ -1,4 +1,4 @@
-// Who attacks a role, and which of the eight places around it each of them has.
+// Who attacks a role, and which of the places around it each of them has.
 #pragma once
 #include <map>
 #include <set>

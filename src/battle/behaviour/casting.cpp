@@ -12,6 +12,7 @@ namespace pelagor {
 bool RoleBehaviourController::mayCast() const {
     if (!role_.SkillSet || Merge.IsLocked || lastPose_ != StateKind::None) return false;
     if (role_.Life.IsDead || role_.Life.InSpecialState()) return true;
+
     bool isCasting = state_ && state_->Kind == StateKind::Cast;
     return !isCasting && !hasSkill(SkillAction::Silence);
 }
@@ -38,34 +39,43 @@ void RoleBehaviourController::castOnArrival() {
 
 bool RoleBehaviourController::HasSkillTarget(int event) const {
     if (!role_.SkillSet) return false;
-    return std::ranges::any_of(role_.SkillSet->SlotsForKey(event), [&](auto* selector) { return findSkillTarget(*selector) != nullptr; });
+    auto hasTarget = [&](auto* selector) { return findSkillTarget(*selector) != nullptr; };
+    return std::ranges::any_of(role_.SkillSet->SlotsForKey(event), hasTarget);
 }
 
 bool RoleBehaviourController::engage(SkillTargetSelector& selector) {
     auto* target = findSkillTarget(selector);
     if (!target || !claimMembers(selector)) return false;
+
     selectedSkill_ = &selector;
     skillTarget_ = target;
     if (selector.BeginsSpecialState() && role_.Life.IsDead) role_.Life.BeginSpecialState();
-    if (selector.CastKind() != 0) ChangeToSkillCast();
+
+    bool hasMotion = selector.CastKind() != 0;
+    if (hasMotion) ChangeToSkillCast();
     else LaunchSelectedSkill();
     return true;
 }
 
 IRole* RoleBehaviourController::findSkillTarget(const SkillTargetSelector& selector) const {
     static const RoleList nobody;
-    auto* target = selector.SelectTarget(AttackTarget(), enemies_ ? *enemies_ : nobody, allies_ ? *allies_ : nobody);
+    auto& enemies = enemies_ ? *enemies_ : nobody;
+    auto& allies = allies_ ? *allies_ : nobody;
+    auto* target = selector.SelectTarget(AttackTarget(), enemies, allies);
     if (!target) return nullptr;
+
     bool isReachable = target->Life.IsDead ? selector.SkillData->DeathAvailable() : !target->Life.InSpecialState();
     return isReachable ? target : nullptr;
 }
 
 void RoleBehaviourController::LaunchSelectedSkill() {
-    if (hub_ && selectedSkill_ && skillTarget_ && !skillTarget_->Destroyed) hub_->LaunchSkill(*selectedSkill_, *skillTarget_);
+    bool isReady = selectedSkill_ && skillTarget_ && !skillTarget_->Destroyed;
+    if (hub_ && isReady) hub_->LaunchSkill(*selectedSkill_, *skillTarget_);
 }
 
 void RoleBehaviourController::launchFirstSkillAt(IRole& target) {
     if (!hub_ || !role_.SkillSet || role_.SkillSet->Slots().empty()) return;
+
     auto& selector = *role_.SkillSet->Slots().front();
     bool isForOwn = selector.TargetKind() == SkillTarget::Ally || selector.TargetKind() == SkillTarget::Self;
     hub_->LaunchSkill(selector, isForOwn ? role_ : target);
@@ -76,7 +86,8 @@ void RoleBehaviourController::EndSkillsForTrigger(int event) {
 }
 
 void RoleBehaviourController::TriggerAttackVariant(int actionCode) {
-    TrySkillTrigger(SkillEvent::Attack1 + actionCode - Action::Attack1, AttackTarget());
+    int event = SkillEvent::Attack1 + actionCode - Action::Attack1;
+    TrySkillTrigger(event, AttackTarget());
 }
 
 }  // namespace pelagor

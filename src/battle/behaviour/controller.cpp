@@ -12,10 +12,10 @@ namespace {
 using enum StateKind;
 
 constexpr StateTurns combatTurns{
-    .StopMotion = StopMotion, .Spawn = Spawn, .Idle = Idle, .Walk = Walk, .Cooldown = Cooldown, .Attack = Attack, .Chase = Chase,
-    .Death = Death, .Cast = Cast, .RepeatedHit = RepeatedHit, .Hurt = Hurt, .Controlled = Controlled, .Reaction1 = HitReaction1,
-    .Reaction2 = HitReaction2, .Reaction3 = HitReaction3, .Frozen = Frozen, .Revive = Revive, .ForcedChase = ForcedChase,
-    .MergeWalk = MergeWalk};
+    .StopMotion = StopMotion, .Spawn = Spawn, .Idle = Idle, .Walk = Walk, .Cooldown = Cooldown, .Attack = Attack,
+    .Chase = Chase, .Death = Death, .Cast = Cast, .RepeatedHit = RepeatedHit, .Hurt = Hurt, .Controlled = Controlled,
+    .Reaction1 = HitReaction1, .Reaction2 = HitReaction2, .Reaction3 = HitReaction3, .Frozen = Frozen,
+    .Revive = Revive, .ForcedChase = ForcedChase, .MergeWalk = MergeWalk};
 
 constexpr StateTurns passiveTurns = [] {
     auto turns = combatTurns;
@@ -24,16 +24,18 @@ constexpr StateTurns passiveTurns = [] {
     return turns;
 }();
 
+constexpr StateTurns soulStoneTurns{
+    .Spawn = Spawn, .Idle = SoulStoneIdle, .Walk = AsIdle, .Cooldown = AsIdle, .Attack = AsIdle, .Chase = AsIdle,
+    .Death = AsIdle, .Cast = Cast, .RepeatedHit = RepeatedHit};
+
+constexpr StateTurns towerTurns{
+    .Spawn = Spawn, .Idle = TowerIdle, .Walk = AsIdle, .Cooldown = AsIdle, .Attack = AsIdle, .Chase = AsIdle,
+    .Death = Death, .Cast = Cast, .RepeatedHit = RepeatedHit};
+
+constexpr StateTurns showcaseTurns{.StopMotion = StopMotion, .Idle = QuietIdle, .Attack = ShowAttack};
+
 // By ControllerKind. What passive roles, soul stones and towers do comes from skills and from outside.
-constexpr StateTurns turns[] = {
-    combatTurns,
-    passiveTurns,
-    {.Spawn = Spawn, .Idle = SoulStoneIdle, .Walk = AsIdle, .Cooldown = AsIdle, .Attack = AsIdle, .Chase = AsIdle, .Death = AsIdle,
-     .Cast = Cast, .RepeatedHit = RepeatedHit},
-    {.Spawn = Spawn, .Idle = TowerIdle, .Walk = AsIdle, .Cooldown = AsIdle, .Attack = AsIdle, .Chase = AsIdle, .Death = Death, .Cast = Cast,
-     .RepeatedHit = RepeatedHit},
-    {.StopMotion = StopMotion, .Idle = QuietIdle, .Attack = ShowAttack},
-};
+constexpr StateTurns turns[] = {combatTurns, passiveTurns, soulStoneTurns, towerTurns, showcaseTurns};
 
 ControllerKind kindOf(const IRole& role, bool isShowcase) {
     if (isShowcase) return ControllerKind::Showcase;
@@ -54,9 +56,11 @@ bool RoleBehaviourController::hasSkill(int skillAction) const { return role_.Ski
 void RoleBehaviourController::turn(Turn what, const StateValues& values) {
     auto& states = turns[std::size_t(kind_)];
     StateKind next = states.*what == AsIdle ? states.Idle : states.*what;
+    if (next == None) return;
+
     bool isFollowing = next == ForcedChase || next == MergeWalk;
     if (isFollowing && !canEnter(next)) ClearTargets();
-    else if (next != None) SetState(next, values);
+    else SetState(next, values);
 }
 
 void RoleBehaviourController::ChangeToIdle() {
@@ -94,6 +98,7 @@ bool RoleBehaviourController::canEnter(StateKind kind) const {
     if (Merge.IsLocked) return false;
     if (role_.Life.Special == SpecialState::Revived) return kind == Revive;  // whatever befalls it until it stands
     if (kind == Frozen) return true;
+
     int condition = role_.SkillRegistry->StateCode();
     return condition == 0 || (condition == SkillAction::Controlled && kind == Controlled);
 }
@@ -101,13 +106,16 @@ bool RoleBehaviourController::canEnter(StateKind kind) const {
 // The new state enters while the old one is still there: some look at what they interrupt.
 void RoleBehaviourController::SetState(StateKind kind, const StateValues& values) {
     auto& life = role_.Life;
-    if (!life.IsDead && life.Special == SpecialState::Revived && kind == Cast) return LaunchSelectedSkill();
+    bool isRising = !life.IsDead && life.Special == SpecialState::Revived;
+    if (isRising && kind == Cast) return LaunchSelectedSkill();
     bool isAllowed = life.IsDead ? kind == Death : canEnter(kind);
     if (!isAllowed) return;
+
     auto* before = state_;
     auto* next = role_.Context.Make<RoleState>(*this, kind, values);
     next->Enter();
-    if (state_ != before) return role_.Context.Retire(next);  // a skill that is cast on entering has begun a state of its own
+    if (state_ != before) return role_.Context.Retire(next);  // a skill cast on entering has begun a state of its own
+
     state_ = next;
     if (before) role_.Context.Retire(before);
 }
@@ -116,35 +124,44 @@ void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleLis
     if (kind_ != ControllerKind::Passive) {
         enemies_ = &enemies;
         allies_ = &allies;
-        if (hasSkill(SkillAction::TurnSides) != hasTurnedSides_) {
-            hasTurnedSides_ = !hasTurnedSides_;
-            ClearTargets();
-            return ChangeToIdle();
-        }
+        if (hasSkill(SkillAction::TurnSides) != hasTurnedSides_) return turnSides();
         if (kind_ == ControllerKind::Combat && !role_.Life.IsDead) searchTargets(hasTurnedSides_ ? allies : enemies);
     }
+
     if (!forArrival_.empty()) castOnArrival();
     if (state_) state_->Tick();
-    timedEffects_.each([&](TimedEffectBase& effect) { if (!effect.Update(role_)) end(effect); });
+    timedEffects_.each([&](TimedEffectBase& effect) {
+        if (!effect.Update(role_)) end(effect);
+    });
+}
+
+void RoleBehaviourController::turnSides() {
+    hasTurnedSides_ = !hasTurnedSides_;
+    ClearTargets();
+    ChangeToIdle();
 }
 
 void RoleBehaviourController::searchTargets(const RoleList& roles) {
     bool isAttacking = state_ && (state_->Kind == Attack || state_->Kind == Cooldown);
     if (forcedTargetHolds() || followMergeLeader() || targets_.AttackHolds(isAttacking)) return;
+
     if (hasTurnedSides_) roles.NotePlaces();  // its own side moves in this very frame
     targets_.Search(roles);
 }
 
 void RoleBehaviourController::refreshTargets() {
     if (!role_.SkillSet || role_.SkillSet->Slots().empty()) return;
+
     int kind = role_.SkillSet->Slots().front()->TargetKind();
-    auto* roles = kind == SkillTarget::Ally ? allies_ : enemies_;
     if (kind == SkillTarget::Self) {
         targets_.AttackSlot.SetTarget(&role_);
         targets_.ChaseSlot.SetTarget(&role_);
-    } else if (kind >= SkillTarget::Ally && kind <= SkillTarget::Struck && roles) {
-        targets_.SearchNearest(*roles);
+        return;
     }
+
+    bool looksAround = kind >= SkillTarget::Ally && kind <= SkillTarget::Struck;
+    auto* roles = kind == SkillTarget::Ally ? allies_ : enemies_;
+    if (looksAround && roles) targets_.SearchNearest(*roles);
 }
 
 void RoleBehaviourController::ClearTargets() {
@@ -159,7 +176,9 @@ void RoleBehaviourController::end(TimedEffectBase& effect) {
 
 void RoleBehaviourController::RemoveTimedEffectsOfSkill(int skillInstance) {
     if (Merge.Skill == skillInstance) Merge = {};
-    timedEffects_.each([&](TimedEffectBase& effect) { if (effect.SkillInstance == skillInstance) end(effect); });
+    timedEffects_.each([&](TimedEffectBase& effect) {
+        if (effect.SkillInstance == skillInstance) end(effect);
+    });
 }
 
 void RoleBehaviourController::UpdateAI() {

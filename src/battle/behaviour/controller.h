@@ -1,7 +1,7 @@
-// What a role does: whom it wants, what it is busy with, and which skill it casts. Once a frame it looks for targets and goes on
-// with its state; states (states.h) call back to move, strike and change.
+// What a role does: whom it wants, what it is busy with, and which skill it casts. Once a frame it looks for targets
+// and goes on with its state; states (states.h) call back to move, strike and change.
 //
-// Kinds of controllers differ in the states that they take at each turn of events: controller.cpp has one table for all.
+// Kinds of controllers differ in the states that they take at each turn of events: controller.cpp has a table of them.
 #pragma once
 #include "battle/behaviour/attackers.h"
 #include "battle/behaviour/merge.h"
@@ -99,24 +99,29 @@ private:
     friend class RoleState;
     friend struct StateRules;
     using Turn = StateKind StateTurns::*;
+
     void turn(Turn what, const StateValues& values = {});
     bool canEnter(StateKind kind) const;
     bool hasSkill(int skillAction) const;
     void end(TimedEffectBase& effect);
     RoleActionTable& actions() const { return role_.ModelInfo->ActionTable; }
 
+    void turnSides();                                      // a skill has made it do so, or has ended
     void searchTargets(const RoleList& roles);
     void refreshTargets();                                 // of soul stones
     bool forcedTargetHolds();                              // taunt.cpp
 
     // merge.cpp
     bool followMergeLeader();
+    void awaitMembers();
+    bool canClaim(const IRole& role, float range) const;
     bool claimMembers(const SkillTargetSelector& selector);
 
     // deeds.cpp
     MotionStatus perform(int code, float speed);
     bool moveToward(const IRole& role);
     void applyActionHit(const SkillActionNode& node);
+    void shoot(int action, int mostTargets);
     void applyRadiusHit(float radius, int count, const std::optional<TypedValue>& value, float factor);
     std::vector<IRole*> splashTargets(IRole* main, float radius, int count) const;
 
@@ -131,7 +136,8 @@ private:
     BattleFactoryHub* hub_;
     const ControllerKind kind_;
     RoleState* state_ = nullptr;
-    const RoleList *enemies_ = nullptr, *allies_ = nullptr;  // of the last frame
+    const RoleList* enemies_ = nullptr;                      // of the last frame
+    const RoleList* allies_ = nullptr;
     bool hasTurnedSides_ = false;
     StateKind lastPose_ = StateKind::None;                   // once the fight is over
     int shownAction_ = 0;                                    // whose effects and sounds were begun

@@ -12,6 +12,7 @@ namespace pelagor {
 MotionStatus RoleBehaviourController::perform(int code, float speed) {
     auto status = role_.PlayMotion(code, speed);
     if (code == shownAction_ || !actions().Has(code)) return status;
+
     shownAction_ = code;
     role_.UpdateEffects();
     if (hub_) hub_->PlayAction(actions(), code, role_);
@@ -34,6 +35,7 @@ std::vector<IRole*> RoleBehaviourController::splashTargets(IRole* main, float ra
     if (!main || count <= 0) return {};
     std::vector<IRole*> hit{main};
     if (count == 1 || !enemies_) return hit;
+
     for (auto* role : enemies_->items()) {
         if (int(hit.size()) == count) break;
         if (!role || role == main || !role->CanBeAttackTarget()) continue;
@@ -43,22 +45,30 @@ std::vector<IRole*> RoleBehaviourController::splashTargets(IRole* main, float ra
     return hit;
 }
 
+// An attack that shoots has a special one in its model, which says what flies.
 void RoleBehaviourController::applyActionHit(const SkillActionNode& node) {
     int count = saturate<int>(role_.Properties.SplashCount());
     int special = node.EventCode - Action::Attack1 + Action::SpecialAttack1;
-    if (!actions().Has(special)) {
-        TriggerAttackVariant(node.EventCode);
-        return applyRadiusHit(role_.Properties.SplashRadius(), count, {}, node.Param(NodeParam::DamageFactor));
+    if (actions().Has(special)) {
+        bool isAtEach = int(node.Param(NodeParam::ShootMotion)) == ShotCode::AtEachTarget;
+        return shoot(special, isAtEach ? count : 1);
     }
-    role_.UpdateEffects();
-    if (!hub_ || !AttackTarget()) return;
-    bool isForAll = int(node.Param(NodeParam::ShootMotion)) == ShotCode::AtEachTarget;
-    for (auto* target : splashTargets(AttackTarget(), role_.Properties.SplashRadius(), isForAll ? count : 1))
-        hub_->ApplyActionRow(actions(), special, role_, *target);
-    hub_->PlayAction(actions(), special, role_);
+
+    TriggerAttackVariant(node.EventCode);
+    applyRadiusHit(role_.Properties.SplashRadius(), count, {}, node.Param(NodeParam::DamageFactor));
 }
 
-void RoleBehaviourController::applyRadiusHit(float radius, int count, const std::optional<TypedValue>& value, float factor) {
+void RoleBehaviourController::shoot(int action, int mostTargets) {
+    role_.UpdateEffects();
+    if (!hub_ || !AttackTarget()) return;
+
+    for (auto* target : splashTargets(AttackTarget(), role_.Properties.SplashRadius(), mostTargets))
+        hub_->ApplyActionRow(actions(), action, role_, *target);
+    hub_->PlayAction(actions(), action, role_);
+}
+
+void RoleBehaviourController::applyRadiusHit(float radius, int count, const std::optional<TypedValue>& value,
+                                             float factor) {
     for (auto* target : splashTargets(AttackTarget(), radius, count)) role_.AttackTarget(*target, value, factor);
     if (hub_ && shownAction_) hub_->PlayHit(actions(), shownAction_, role_);
 }

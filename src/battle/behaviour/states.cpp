@@ -9,7 +9,11 @@
 namespace pelagor {
 
 constexpr float strikeInterval = 0.1f;
+constexpr float lookInterval = 0.5f;  // of soul stones
 constexpr double wholeRest = std::numeric_limits<double>::max();
+
+constexpr float turnSpeed = 20;             // radians a second
+constexpr float toStrike = 20, toCast = 2;  // how far beside its target a role may look, in degrees
 
 struct StateRules {
     using S = RoleState;
@@ -23,6 +27,7 @@ struct StateRules {
     static const StateRules& of(StateKind kind);
 
     // ---- standing ----
+
     static void stop(S& state) {
         state.role_.StopRoleMotion();
         state.controller_.shownAction_ = 0;
@@ -34,26 +39,32 @@ struct StateRules {
         if (state.lookForTargets()) return;
         state.play();
         if (state.role_.IsOutEndWaypoint) return;
+
         state.role_.LocateNextClosestWaypoint();
         state.controller_.ChangeToWalk();
     }
+
     static void standGuard(S& state) {
         if (!state.lookForTargets()) state.play();
     }
-    // A soul stone looks twice a second for somebody to help or to hurt.
+
+    // A soul stone looks for somebody to help or to hurt.
     static void waitForTarget(S& state) {
         auto& clock = state.role_.Context.Clock;
         if (!clock.Passed(state.nextAt_)) return;
-        state.nextAt_ = clock.After(0.5f);
+        state.nextAt_ = clock.After(lookInterval);
         state.play();
+
         auto& controller = state.controller_;
         controller.refreshTargets();
         if (controller.targets_.AttackSlot.HasLiveTarget()) controller.TrySkillTrigger(SkillEvent::TargetNear);
     }
 
     // ---- going ----
+
     static void followPath(S& state) {
         if (state.lookForTargets()) return;
+
         if (state.controller_.hasTurnedSides_) {
             state.code_ = Action::Idle;
             state.play();
@@ -64,10 +75,12 @@ struct StateRules {
             if (state.role_.MoveSpeed() != 0) state.role_.MoveToWaypointTarget();
         }
     }
+
     static void follow(S& state, const IRole& prey) {
         state.walk();
         if (!state.controller_.moveToward(prey)) state.controller_.ChangeToIdle();
     }
+
     template <auto Slot> static void chase(S& state) {
         auto& controller = state.controller_;
         auto& prey = controller.targets_.*Slot;
@@ -76,31 +89,41 @@ struct StateRules {
         else if (!prey.HasLiveTarget()) controller.ChangeToIdle();
         else follow(state, *prey.Target());
     }
+
     static void walkToLeader(S& state) {
         auto* leader = state.controller_.Merge.Leader;
         if (!leader) return state.controller_.ChangeToIdle();
-        float speed = 2 * state.role_.MoveSpeed();
-        state.play(speed > 0 && speed < 1 ? 1 : speed);
-        float way = std::sqrt(SquaredDistance(state.role_.Position(), leader->Position()));
-        float atMost = way / state.role_.Context.Clock.RestrictedFrame();  // no step beyond it, or the fast run in circles
-        state.role_.MoveTo(leader->Position(), std::min(state.role_.MoveSpeed() * 3, atMost), true);
+
+        auto& role = state.role_;
+        float motionSpeed = 2 * role.MoveSpeed();
+        bool isSlow = motionSpeed > 0 && motionSpeed < 1;
+        state.play(isSlow ? 1 : motionSpeed);
+
+        float way = std::sqrt(SquaredDistance(role.Position(), leader->Position()));
+        float atMost = way / role.Context.Clock.RestrictedFrame();  // no step beyond it, or the fast run in circles
+        role.MoveTo(leader->Position(), std::min(role.MoveSpeed() * 3, atMost), true);
     }
 
     // ---- fighting ----
+
     static void beginAttack(S& state) {
         state.code_ = state.chosenAttack();
         state.restartTimers();
     }
+
     static void attack(S& state) {
         state.advance();
         if (!state.isCurrent()) return;
+
         auto& controller = state.controller_;
         if (controller.targets_.AttackSlot.HasLiveTarget()) {
-            if (state.role_.TurnTowards(controller.AttackTarget()->Position(), 20, 20)) state.strike(true);
+            Vec3 target = controller.AttackTarget()->Position();
+            if (state.role_.TurnTowards(target, turnSpeed, toStrike)) state.strike();
         } else if (controller.targets_.ChaseSlot.HasLiveTarget()) {
             controller.ChangeToCooldown();
         }
     }
+
     static void endAttack(S& state) { state.controller_.ChangeToCooldown(); }
 
     static void beginRest(S& state) {
@@ -109,16 +132,20 @@ struct StateRules {
         double whole = state.role_.Context.Clock.After(state.role_.Properties.AttackInterval() / 1000);
         state.nextAt_ = state.values_.Until != 0 ? state.values_.Until : whole;
     }
+
     static void rest(S& state) {
         auto& controller = state.controller_;
         if (state.role_.Life.IsDead) return controller.ChangeToDeath();
         state.play();
         if (!state.role_.Context.Clock.Passed(state.nextAt_)) return;
+
         if (controller.targets_.AttackSlot.HasLiveTarget()) controller.ChangeToAttack();
         else if (controller.targets_.ForcedSlot.HasLiveTarget()) controller.ChangeToForcedChase();
         else if (controller.targets_.ChaseSlot.HasLiveTarget()) controller.ChangeToChase();
         else controller.ChangeToIdle();
     }
+
+    // ---- casting ----
 
     static void beginCast(S& state) {
         auto* skill = state.controller_.selectedSkill_;
@@ -126,55 +153,70 @@ struct StateRules {
         state.role_.ResetMotionProgress();
         state.restartTimers();
     }
+
     static void launch(S& state) {
         if (!std::exchange(state.hasLaunched_, true)) state.controller_.LaunchSelectedSkill();
     }
+
     static void cast(S& state) {
         state.advance();
         if (!state.isCurrent()) return;
-        auto* target = state.controller_.skillTarget_;
-        bool isThere = target && (!target->Life.IsDead || state.controller_.selectedSkill_->SkillData->DeathAvailable());
-        if (!isThere) return state.controller_.ChangeToIdle();
-        state.role_.TurnTowards(target->Position(), 20, 2);
+
+        auto& controller = state.controller_;
+        auto* target = controller.skillTarget_;
+        bool isThere = target && (!target->Life.IsDead || controller.selectedSkill_->SkillData->DeathAvailable());
+        if (!isThere) return controller.ChangeToIdle();
+
+        state.role_.TurnTowards(target->Position(), turnSpeed, toCast);
         if (state.isHitting_) launch(state);
     }
+
     static void endCast(S& state) {
         launch(state);
         state.controller_.ChangeToIdle();
     }
+
     static void castAt(S& state) {
         state.advance();
         auto* target = state.values_.Target;
         if (state.hasLaunched_ || !target) return;
+
+        constexpr float atOnce = 180;
         state.hasLaunched_ = true;
-        state.role_.TurnTowards(target->Position(), 20, 180);
+        state.role_.TurnTowards(target->Position(), turnSpeed, atOnce);
         state.controller_.launchFirstSkillAt(*target);
     }
+
     static void keepPose(S& state) { state.controller_.StandIdle(); }
 
     static void repeatHits(S& state) {
         state.advance();
-        if (state.isCurrent()) state.strike(false);
+        if (state.isCurrent()) state.strike();
     }
 
     // ---- suffering ----
+
     static void fall(S& state) {
         state.restartTimers();
         state.controller_.TrySkillTrigger(SkillEvent::Dying);
     }
+
     static void leaveOrRise(S& state) {
         if (state.role_.Life.IsDead) state.role_.DestroyMe();
         else state.controller_.ChangeToRevive();
     }
+
     static void riseAgain(S& state) {
         state.role_.Life.EndSpecialState();
         state.controller_.ChangeToIdle();
         state.controller_.Arrive();
     }
+
     static void appear(S& state) {
         state.restartTimers();
         state.controller_.Arrive();
     }
+
     // Being hit lets nobody strike sooner: the rest after its last blow is still due.
     static void recover(S& state) {
         bool mustRest = !state.role_.Life.IsDead && !state.role_.Context.Clock.Passed(state.restsUntil_);
@@ -182,10 +224,12 @@ struct StateRules {
         else if (state.restsUntil_ == wholeRest) state.controller_.ChangeToCooldown();
         else state.controller_.SetState(StateKind::Cooldown, {.Until = state.restsUntil_});
     }
+
     static void loseControl(S& state) {
         state.restartTimers();
         if (!state.role_.HasAction(state.code_)) state.code_ = Action::HitReaction2;
     }
+
     template <int Condition, int Speed> static void endure(S& state) {
         if (state.role_.Life.IsDead) return state.controller_.ChangeToDeath();
         state.play(Speed);
@@ -193,19 +237,28 @@ struct StateRules {
     }
 
     // ---- showing ----
+
     static void beginPose(S& state) {
         if (!state.role_.HasAction(state.code_)) state.code_ = Action::Idle;
         state.restartTimers();
     }
+
+    // The wanted attack, or any that the model has.
     static void pickAttack(S& state) {
         stop(state);
         std::vector<int> codes;
         for (int code : {Action::Attack1, Action::Attack2, Action::Attack3})
             if (state.role_.HasAction(code)) codes.push_back(code);
+
         int wanted = state.values_.Code;
-        if (wanted == 0 && !codes.empty()) wanted = codes[std::size_t(state.role_.Context.Chance.below(0, int(codes.size())))];
-        state.code_ = std::ranges::find(codes, wanted) == codes.end() ? Action::Attack1 : wanted;
+        if (wanted == 0 && !codes.empty()) {
+            int drawn = state.role_.Context.Chance.below(0, int(codes.size()));
+            wanted = codes[std::size_t(drawn)];
+        }
+        bool isKnown = std::ranges::find(codes, wanted) != codes.end();
+        state.code_ = isKnown ? wanted : Action::Attack1;
     }
+
     static void goIdle(S& state) { state.controller_.ChangeToIdle(); }
 };
 
@@ -230,7 +283,8 @@ const StateRules StateRules::all[] = {
     {.kind = StateKind::HitReaction1, .code = Action::HitReaction1, .finish = recover},
     {.kind = StateKind::HitReaction2, .code = Action::HitReaction2, .finish = recover},
     {.kind = StateKind::HitReaction3, .code = Action::HitReaction3, .finish = recover},
-    {.kind = StateKind::Controlled, .code = Action::Controlled, .enter = loseControl, .tick = endure<SkillAction::Controlled, 1>},
+    {.kind = StateKind::Controlled, .code = Action::Controlled, .enter = loseControl,
+     .tick = endure<SkillAction::Controlled, 1>},
     {.kind = StateKind::Frozen, .code = Action::Idle, .tick = endure<SkillAction::Frozen, 0>},
     {.kind = StateKind::MergeWalk, .code = Action::HitReaction1, .tick = walkToLeader},
     {.kind = StateKind::CastAt, .code = Action::Cast1, .tick = castAt, .finish = keepPose},
@@ -242,8 +296,13 @@ const StateRules StateRules::all[] = {
 const StateRules& StateRules::of(StateKind kind) { return *std::ranges::find(all, kind, &StateRules::kind); }
 
 RoleState::RoleState(RoleBehaviourController& controller, StateKind kind, const StateValues& values)
-    : Kind(kind), controller_(controller), role_(controller.Role()), rules_(StateRules::of(kind)), values_(values),
-      code_(values.Code ? values.Code : rules_.code), restsUntil_(controller.state_ ? controller.state_->restOwed() : 0) {}
+    : Kind(kind),
+      controller_(controller),
+      role_(controller.Role()),
+      rules_(StateRules::of(kind)),
+      values_(values),
+      code_(values.Code ? values.Code : rules_.code),
+      restsUntil_(controller.state_ ? controller.state_->restOwed() : 0) {}
 
 void RoleState::Enter() { rules_.enter(*this); }
 void RoleState::Tick() { rules_.tick(*this); }
@@ -259,27 +318,32 @@ double RoleState::restOwed() const {
 
 void RoleState::restartTimers() {
     auto* node = controller_.actions().Node(code_);
-    hitAt_ = node && node->Param(NodeParam::Delay) != 0 ? role_.Context.Clock.After(node->Param(NodeParam::Delay)) : 0;
+    float delay = node ? node->Param(NodeParam::Delay) : 0;
+    hitAt_ = delay != 0 ? role_.Context.Clock.After(delay) : 0;
 }
 
-// The hit falls in the second half of the motion, or when its node says so. An action of several motions plays them all.
+// The hit falls in the second half of the motion, or when its node says so.
+// An action of several motions plays them all.
 void RoleState::advance() {
     if (role_.Life.IsDead && code_ != Action::Death) return controller_.ChangeToDeath();
     if (isFinished_) return finish();
     if (controller_.perform(code_, 1) == MotionStatus::Started) return;
+
     auto progress = role_.Progress();
     bool isPlaying = progress == MotionProgress::FirstHalf || progress == MotionProgress::SecondHalf;
     bool isTimeToHit = hitAt_ != 0 ? role_.Context.Clock.Passed(hitAt_) : progress == MotionProgress::SecondHalf;
     isHitting_ = isPlaying && isTimeToHit;
     if (isPlaying || progress == MotionProgress::NoBody) return;
+
     isHitDone_ = false;
     if (controller_.actions().TryAdvance(code_)) restartTimers();
     else isFinished_ = true;
 }
 
 void RoleState::finishUsually() {
-    int condition = role_.SkillRegistry->StateCode();
     if (role_.Life.IsDead) return controller_.ChangeToDeath();
+
+    int condition = role_.SkillRegistry->StateCode();
     if (condition == SkillAction::Controlled && Kind != StateKind::Controlled) return controller_.ChangeToControlled();
     if (condition == SkillAction::Frozen && Kind != StateKind::Frozen) return controller_.ChangeToFrozen();
     if (condition == 0) controller_.ChangeToIdle();
@@ -305,32 +369,39 @@ int RoleState::chosenAttack() const {
     auto& actions = controller_.actions();
     for (auto& [reach, node] : actions.RangedAttacks())
         if (reach > controller_.targets_.AttackSlot.Distance()) return node->EventCode;
+
     int drawn = role_.Context.Chance.below(0, actions.TotalWeight());
     for (auto& [code, weight] : actions.AttackWeights())
         if (weight >= float(drawn)) return code;
     return Action::Attack1;
 }
 
-void RoleState::strike(bool isAttack) {
+void RoleState::strike() {
     auto* node = controller_.actions().Node(code_);
+    if (isHitting_ && !isHitDone_) beginStrikes(node);
     auto& clock = role_.Context.Clock;
-    if (isHitting_ && !isHitDone_) {
-        isHitDone_ = true;
-        if (isAttack) {
-            controller_.TrySkillTrigger(SkillEvent::AttackHits);
-            controller_.EndSkillsForTrigger(SkillEvent::AttackHits);
-        }
-        isStriking_ = node ? node->IsPlain : !isAttack;
-        strikes_ = 0;
-        nextAt_ = 0;
-    }
     if (!isHitDone_ || !isStriking_ || !clock.Passed(nextAt_)) return;
+
     nextAt_ = clock.After(strikeInterval);
     int times = int(node ? node->Param(NodeParam::Repetitions) : 1);
     isStriking_ = ++strikes_ < times;
-    if (isAttack) return controller_.applyActionHit(*node);
+    if (Kind == StateKind::Attack) return controller_.applyActionHit(*node);
+
     float factor = node ? node->Param(NodeParam::DamageFactor) : 1;
     controller_.applyRadiusHit(values_.Radius, saturate<int>(values_.Count), values_.Value, factor);
+}
+
+void RoleState::beginStrikes(const SkillActionNode* node) {
+    bool isAttack = Kind == StateKind::Attack;
+    isHitDone_ = true;
+    if (isAttack) {
+        controller_.TrySkillTrigger(SkillEvent::AttackHits);
+        controller_.EndSkillsForTrigger(SkillEvent::AttackHits);
+    }
+
+    isStriking_ = node ? node->IsPlain : !isAttack;
+    strikes_ = 0;
+    nextAt_ = 0;
 }
 
 }  // namespace pelagor

@@ -17,31 +17,43 @@ struct CombatCandidate {
     float distance = NoDistance;
     int number = 0;
 
-    bool beats(float d, int n) const { return d > distance || (d == distance && n >= number); }
-    void offer(const IRole& seeker, IRole& role, float d, int n) {
-        if (beats(d, n) || seeker.IsBarrierToRole(role)) return;
+    bool beats(float otherDistance, int otherNumber) const {
+        return otherDistance > distance || (otherDistance == distance && otherNumber >= number);
+    }
+    void offer(const IRole& seeker, IRole& role, float itsDistance, int itsNumber) {
+        if (beats(itsDistance, itsNumber) || seeker.IsBarrierToRole(role)) return;
         nearest = &role;
-        distance = d;
-        number = n;
+        distance = itsDistance;
+        number = itsNumber;
     }
     IRole* within(float reach) const { return distance <= reach ? nearest : nullptr; }
 };
 
 // By a role's kind, in a game without coefficients.
 constexpr int kindMasks[] = {1, 1, 3, 5, 1, 1};
+constexpr int lastKind = int(std::size(kindMasks)) - 1;
 
 // Its own mask, and what the coefficients add for its way of moving and its kind.
 int reachableFlags(const IRole& role) {
-    auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
-    int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
+    constexpr int lastWay = 32;
+    int flags = role.Properties.RoleFlags();
+    int kind = role.RoleKind();
+    bool movesInOneWay = std::has_single_bit(unsigned(flags)) && flags <= lastWay;
     int mask = role.DataRole->Attrs.Whole(RoleAttr::TargetMask) | (flags & StandsStillFlag);
-    bool movesInOneWay = std::has_single_bit(unsigned(flags)) && flags <= 32;
+
+    auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
     if (!coefficients.IsLoaded()) {
         if (movesInOneWay) mask |= flags;
-        return kind >= 0 && kind <= 5 ? mask | kindMasks[kind] : mask;
+        bool isKnown = kind >= 0 && kind <= lastKind;
+        return isKnown ? mask | kindMasks[kind] : mask;
     }
-    if (movesInOneWay) mask |= int(coefficients.Get(Coefficient::ModeMask + std::countr_zero(unsigned(flags))));
-    return mask | int(coefficients.Get(Coefficient::KindMask + (kind >= 1 && kind <= 5 ? kind : 0)));
+
+    if (movesInOneWay) {
+        int way = std::countr_zero(unsigned(flags));
+        mask |= int(coefficients.Get(Coefficient::ModeMask + way));
+    }
+    int known = kind >= 1 && kind <= lastKind ? kind : 0;
+    return mask | int(coefficients.Get(Coefficient::KindMask + known));
 }
 
 }  // namespace
@@ -53,7 +65,10 @@ RoleTargetTracker::State RoleTargetTracker::TargetState() const {
     return target_->Life.IsDead ? Dead : Alive;
 }
 
-float RoleTargetTracker::UpdateDistance() { return distance_ = owner_.DistanceToRole(target_); }
+float RoleTargetTracker::UpdateDistance() {
+    distance_ = owner_.DistanceToRole(target_);
+    return distance_;
+}
 
 bool RoleTargetTracker::IsDueForCheck() {
     auto& clock = owner_.Context.Clock;
@@ -63,20 +78,26 @@ bool RoleTargetTracker::IsDueForCheck() {
 }
 
 void RoleTargetTracker::SetTarget(IRole* role) {
-    if (role != target_) {
-        if (registers_ && target_ && target_->Controller) target_->Controller->RemoveAttacker(owner_);
-        target_ = role;
-        bool isAttacker = registers_ && owner_.IsUnitKind && !owner_.Life.IsDead;
-        if (isAttacker && role && role->Controller) role->Controller->AddAttacker(owner_);
-        nextCheck_ = owner_.Context.Clock.After(1);
-    }
+    if (role != target_) change(role);
     UpdateDistance();
+}
+
+void RoleTargetTracker::change(IRole* role) {
+    if (registers_ && target_ && target_->Controller) target_->Controller->RemoveAttacker(owner_);
+    target_ = role;
+    bool isAttacker = registers_ && owner_.IsUnitKind && !owner_.Life.IsDead;
+    if (isAttacker && role && role->Controller) role->Controller->AddAttacker(owner_);
+    nextCheck_ = owner_.Context.Clock.After(1);
 }
 
 // ---- all ----
 
 Targets::Targets(IRole& role)
-    : AttackSlot(role, true), ChaseSlot(role, false), ForcedSlot(role, false), role_(role), reachableFlags_(reachableFlags(role)) {}
+    : AttackSlot(role, true),
+      ChaseSlot(role, false),
+      ForcedSlot(role, false),
+      role_(role),
+      reachableFlags_(reachableFlags(role)) {}
 
 void Targets::Clear() {
     AttackSlot.ClearTarget();
@@ -92,23 +113,28 @@ bool Targets::AttackHolds(bool isAttacking) {
 }
 
 void Targets::Search(const RoleList& roles) {
-    auto nearest = [&](bool isLowPriority, float farthest) {
+    enum Priority { High, Low };
+    auto nearest = [&](Priority priority, float farthest) {
         CombatCandidate best;
-        roles.ExecuteNearFirst(role_, isLowPriority, farthest, [&](IRole& other, int number, float distance) {
+        auto look = [&](IRole& other, int number, float distance) {
             if (!other.AsTarget.AcceptsAttacker() || !CanReach(other) || best.beats(distance, number)) return;
             if (&other == &role_ || !other.CanBeAttackTarget()) return;
             best.offer(role_, other, distance, number);
             farthest = std::min(farthest, best.distance);
-        });
+        };
+        roles.ExecuteNearFirst(role_, priority == Low, farthest, look);
         return best;
     };
+
+    float reach = role_.Properties.AttackDistanceSquared();
+    float sight = role_.Properties.SightSquared();
+    auto first = nearest(High, sight);
+
     // Some are only attacked when nobody else is in reach, and only followed when nobody else is in sight.
-    float reach = role_.Properties.AttackDistanceSquared(), sight = role_.Properties.SightSquared();
-    auto wanted = nearest(false, sight);
-    CombatCandidate other;
-    if (!wanted.within(reach)) other = nearest(true, wanted.nearest ? std::min(reach, sight) : sight);
-    AttackSlot.SetTarget(wanted.within(reach) ? wanted.nearest : other.within(reach));
-    ChaseSlot.SetTarget(wanted.nearest ? wanted.nearest : other.nearest);
+    CombatCandidate second;
+    if (!first.within(reach)) second = nearest(Low, first.nearest ? std::min(reach, sight) : sight);
+    AttackSlot.SetTarget(first.within(reach) ? first.nearest : second.within(reach));
+    ChaseSlot.SetTarget(first.nearest ? first.nearest : second.nearest);
 }
 
 void Targets::SearchNearest(const RoleList& roles) {
@@ -116,6 +142,7 @@ void Targets::SearchNearest(const RoleList& roles) {
     bool isAttacking = false;  // they only cast
     if (AttackHolds(isAttacking) || !clock.Passed(nextSearch_)) return;
     nextSearch_ = clock.After(0.2f);
+
     CombatCandidate best;
     int number = 0;
     for (auto* other : roles.items()) {

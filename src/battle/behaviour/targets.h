@@ -21,6 +21,8 @@ public:
     void ClearTarget() { SetTarget(nullptr); }
 
 private:
+    void change(IRole* role);
+
     IRole& owner_;
     IRole* target_ = nullptr;
     bool registers_;               // the target knows who attacks it

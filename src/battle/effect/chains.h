@@ -1,4 +1,5 @@
-// What an action begins on a role: effects and sounds, in groups. When the head of a group is over, the next group begins.
+// What an action begins on a role: effects and sounds, in groups.
+// When the head of a group is over, the next group begins.
 #pragma once
 #include "battle/linked_list.h"
 #include "battle/subsystem.h"
@@ -43,7 +44,8 @@ protected:
     void Start(const SkillActionNode* node, IRole& role, std::optional<Vec3> at = {});  // and what begins with it
 
 private:
-    virtual RoleActionNodeLink& begin(const SkillActionNode& node, IRole& role, std::optional<Vec3> at, bool isHead) = 0;
+    virtual RoleActionNodeLink& begin(const SkillActionNode& node, IRole& role, std::optional<Vec3> at,
+                                      bool isHead) = 0;
     void add(RoleActionNodeLink& link);
     void remove(RoleActionNodeLink& link);
 

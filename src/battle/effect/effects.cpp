@@ -16,9 +16,12 @@ void IEffect::Finish() {
     View.reset();
 }
 
-RoleActionNodeLink& BattleEffectSystem::begin(const SkillActionNode& node, IRole& role, std::optional<Vec3> at, bool isHead) {
+RoleActionNodeLink& BattleEffectSystem::begin(const SkillActionNode& node, IRole& role, std::optional<Vec3> at,
+                                              bool isHead) {
     std::optional<double> endsAt;
-    if (float time = node.Param(NodeParam::Duration); time > 0) endsAt = context_.Clock.After(time);
+    float duration = node.Param(NodeParam::Duration);
+    if (duration > 0) endsAt = context_.Clock.After(duration);
+
     auto* effect = context_.Make<IEffect>(role, node, isHead, endsAt);
     effect->View = context_.Views.CreateEffectView(*effect, at);
     return *effect;

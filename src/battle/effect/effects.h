@@ -1,5 +1,5 @@
-// Glows, bursts and clouds that an action puts on a role or at a place. They last as long as their node says, and change nobody's
-// numbers.
+// Glows, bursts and clouds that an action puts on a role or at a place.
+// They last as long as their node says, and change nobody's numbers.
 #pragma once
 #include "battle/effect/chains.h"
 #include "battle/views.h"

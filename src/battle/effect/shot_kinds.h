@@ -13,14 +13,15 @@ struct ShotCode {
 
 struct ShotKind {
     int Code;
-    void (*Aim)(ShootMotionState& shot) = nullptr;                                // before its first frame
+    void (*Aim)(ShootMotionState& shot) = nullptr;  // before its first frame
     void (*Fly)(ShootMotionState& shot) = nullptr;
-    void (*Hit)(ShootMotionState& shot, BattleProjectileSystem& shots) = nullptr; // asked in each frame whether it does
-    float UsualInterval = 0;                                                      // seconds, where nobody says one
-    float UsualDuration = -1;                                                     // when its node says -1
-    float Radius = 0;                                                             // 0: that of its skill
-    bool SetsRadius = false;                                                      // also over that of its skill
-    bool NeedsTarget = false;                                                     // ends when its target is dead
+    // Asked in each frame whether it does.
+    void (*Hit)(ShootMotionState& shot, BattleProjectileSystem& shots) = nullptr;
+    float UsualInterval = 0;                        // seconds, where nobody says one
+    float UsualDuration = -1;                       // when its node says -1
+    float Radius = 0;                               // 0: that of its skill
+    bool SetsRadius = false;                        // also over that of its skill
+    bool NeedsTarget = false;                       // ends when its target is dead
 };
 
 const ShotKind& ShotKindOf(int code);  // unknown ones stay where they are until their time is over

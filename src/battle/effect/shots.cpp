@@ -31,25 +31,43 @@ ShootMotionState::Reach reachOf(const ISkill& skill) {
 
 }  // namespace
 
-ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead)
-    : Context(context), Nodes(nodes), Skill(skill), Caster(caster), IsHead(isHead), Place(context.Clock),
-      FirstTargetPosition(target.CenterPosition()), kind_(ShotKindOf(MotionCode())), target_(&target),
-      lastTargetPosition_(FirstTargetPosition), origin_(skill && startsAtCaster(*skill) ? caster.CenterPosition() : FirstTargetPosition) {
+ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster,
+                                   IRole& target, bool isHead)
+    : Context(context),
+      Nodes(nodes),
+      Skill(skill),
+      Caster(caster),
+      IsHead(isHead),
+      Place(context.Clock),
+      FirstTargetPosition(target.CenterPosition()),
+      kind_(ShotKindOf(MotionCode())),
+      target_(&target),
+      lastTargetPosition_(FirstTargetPosition),
+      origin_(skill && startsAtCaster(*skill) ? caster.CenterPosition() : FirstTargetPosition) {
     if (skill) Hits = reachOf(*skill);
     if (kind_.Radius > 0 && (Hits.Radius == 0 || kind_.SetsRadius)) Hits.Radius = kind_.Radius;
+    setTimes();
+    takeAim();
+}
 
-    auto& flight = *nodes.Flight;
-    interval_ = timeOf(skill, SkillAttr::ForceInterval, flight, NodeParam::Interval);
+void ShootMotionState::setTimes() {
+    constexpr float usual = -1;
+    auto& flight = *Nodes.Flight;
+    interval_ = timeOf(Skill, SkillAttr::ForceInterval, flight, NodeParam::Interval);
     if (interval_ == 0) interval_ = kind_.UsualInterval;
-    float duration = timeOf(skill, SkillAttr::ForceKeepTime, flight, NodeParam::Duration);
-    if (duration == -1) duration = kind_.UsualDuration;
-    beginsAt_ = context.Clock.After(flight.Param(NodeParam::Delay));
-    endsAt_ = context.Clock.After(duration);
+    float duration = timeOf(Skill, SkillAttr::ForceKeepTime, flight, NodeParam::Duration);
+    if (duration == usual) duration = kind_.UsualDuration;
 
-    // A caster without a body has gone while its last shot was on the way.
-    Place.Position = caster.BodyProxy ? caster.GetNodeTargetPosition(flight) : FirstTargetPosition;
-    Vec3 aim = skill && startsAtCaster(*skill) ? FirstTargetPosition : AimPoint();
-    if (skill) aim.y = Place.Position.y;
+    beginsAt_ = Context.Clock.After(flight.Param(NodeParam::Delay));
+    endsAt_ = Context.Clock.After(duration);
+}
+
+void ShootMotionState::takeAim() {
+    bool hasCaster = Caster.BodyProxy != nullptr;  // or it has gone while its last shot was on the way
+    Place.Position = hasCaster ? Caster.GetNodeTargetPosition(*Nodes.Flight) : FirstTargetPosition;
+
+    Vec3 aim = Skill && startsAtCaster(*Skill) ? FirstTargetPosition : AimPoint();
+    if (Skill) aim.y = Place.Position.y;
     Place.LookAt(aim);
     if (kind_.Aim) kind_.Aim(*this);
 }
@@ -62,8 +80,10 @@ int ShootMotionState::MotionCode() const { return int(Nodes.Flight->Param(NodePa
 float ShootMotionState::FlightSpeed() const { return Nodes.Flight->Param(NodeParam::Speed); }
 
 float ShootMotionState::Scale() const {
-    if (float own = Nodes.Flight->Param(NodeParam::Scale); own != 1) return own;
+    float own = Nodes.Flight->Param(NodeParam::Scale);
+    if (own != 1) return own;
     if (!Skill) return 1;
+
     enum Scales { AsItIs, ByTarget, ByRange };
     switch (Skill->DataSkill().Attrs.Whole(SkillAttr::ShotScale)) {
         case ByTarget: return Target() ? 0.5f * float(int(target_->ModelSize()) + 1) : 1;
@@ -79,10 +99,15 @@ bool ShootMotionState::IsDue() {
     return true;
 }
 
+// ---- all of them ----
+
 void BattleProjectileSystem::Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target) {
     if (!nodes.Flight) return;
     begin(nodes, skill, caster, target, true);
-    for (auto& child : nodes.Flight->Children) begin({&child, nodes.HitEffect, nodes.HitSound}, skill, caster, target, false);
+    for (auto& child : nodes.Flight->Children) {
+        ShotNodes beside{&child, nodes.HitEffect, nodes.HitSound};
+        begin(beside, skill, caster, target, false);
+    }
 }
 
 void BattleProjectileSystem::begin(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead) {
@@ -95,8 +120,8 @@ void BattleProjectileSystem::Update() {
     live_.each([&](ShootMotionState& shot) {
         bool hasSkillEnded = shot.Skill && shot.Skill->IsFinished();
         if (!hasSkillEnded && flyOn(shot)) return shot.Place.Update();
-        ShotNodes next{shot.Nodes.Flight->Next, shot.Nodes.HitEffect, shot.Nodes.HitSound};
-        if (!hasSkillEnded && shot.IsHead && shot.Target()) Launch(next, shot.Skill, shot.Caster, *shot.target_);
+
+        if (!hasSkillEnded) launchNext(shot);
         live_.remove(shot);
         context_.Retire(&shot);
     });
@@ -105,17 +130,27 @@ void BattleProjectileSystem::Update() {
 bool BattleProjectileSystem::flyOn(ShootMotionState& shot) {
     if (shot.IsExpired() || (shot.kind_.NeedsTarget && !shot.HasLiveTarget())) return false;
     if (shot.Target()) shot.lastTargetPosition_ = shot.target_->CenterPosition();
+
     bool canHit = shot.Nodes.Flight->IsPlain && shot.kind_.Hit && shot.HasBegun();
     if (canHit) shot.kind_.Hit(shot, *this);
     if (shot.IsOver()) return false;
+
     if (shot.kind_.Fly) shot.kind_.Fly(shot);
     return true;
+}
+
+void BattleProjectileSystem::launchNext(const ShootMotionState& shot) {
+    if (!shot.IsHead || !shot.Target()) return;
+    ShotNodes next{shot.Nodes.Flight->Next, shot.Nodes.HitEffect, shot.Nodes.HitSound};
+    Launch(next, shot.Skill, shot.Caster, *shot.Target());
 }
 
 void BattleProjectileSystem::Release() {
     live_.each([&](ShootMotionState& shot) { context_.Retire(&shot); });
     live_.clear();
 }
+
+// ---- hitting ----
 
 void BattleProjectileSystem::showHit(ShootMotionState& shot) {
     if (!shot.Target()) return;
@@ -135,11 +170,13 @@ void BattleProjectileSystem::HitAt(ShootMotionState& shot, Vec3 point) {
 }
 
 void BattleProjectileSystem::hitMostInjured(ShootMotionState& shot, Vec3 point) {
+    auto* roles = rolesOf(shot);
+    if (!roles) return;
+
     std::vector<IRole*> injured;
-    auto note = [&](IRole& role) {
+    roles->each([&](IRole& role) {
         if (canHit(shot, role, point)) injured.push_back(&role);
-    };
-    if (auto* roles = rolesOf(shot)) roles->each(note);
+    });
     std::ranges::stable_sort(injured, {}, [](auto* role) { return role->Life.HPRatio(); });
     for (auto* role : injured | std::views::take(std::max(shot.Hits.Count, 0))) hit(shot, *role);
 }
@@ -149,6 +186,7 @@ void BattleProjectileSystem::hitAround(ShootMotionState& shot, Vec3 point) {
     auto* target = shot.Target();
     if (target && target->DistanceTo(point) > reach) target = nullptr;
     if (target) hit(shot, *target);
+
     int count = target ? 1 : 0;
     auto* roles = rolesOf(shot);
     if (!roles || reach == 0 || count >= shot.Hits.Count) return;
@@ -160,26 +198,37 @@ void BattleProjectileSystem::hitAround(ShootMotionState& shot, Vec3 point) {
 }
 
 void BattleProjectileSystem::HitAllAround(ShootMotionState& shot) {
+    auto* roles = rolesOf(shot);
+    if (!roles) return;
+
     Vec3 point{shot.Place.Position.x, 0, shot.Place.Position.z};
-    if (auto* roles = rolesOf(shot)) roles->each([&](IRole& role) { if (canHit(shot, role, point)) hit(shot, role); });
+    roles->each([&](IRole& role) {
+        if (canHit(shot, role, point)) hit(shot, role);
+    });
 }
 
 void BattleProjectileSystem::hit(ShootMotionState& shot, IRole& role) {
     if (shot.Skill) return role.ReceiveSkill(*shot.Skill);
-    int special = shot.Nodes.Flight->EventCode - Action::SpecialAttack1;
-    if (special >= 0 && special < 3 && shot.Caster.Controller) shot.Caster.Controller->TriggerAttackVariant(Action::Attack1 + special);
-    shot.Caster.AttackTarget(role, {}, shot.Nodes.Flight->Param(NodeParam::DamageFactor));
+
+    auto& flight = *shot.Nodes.Flight;
+    auto& mind = shot.Caster.Controller;
+    int special = flight.EventCode - Action::SpecialAttack1;
+    bool isSpecial = special >= 0 && special < 3;
+    if (isSpecial && mind) mind->TriggerAttackVariant(Action::Attack1 + special);
+    shot.Caster.AttackTarget(role, {}, flight.Param(NodeParam::DamageFactor));
 }
 
 bool BattleProjectileSystem::canHit(const ShootMotionState& shot, const IRole& role, Vec3 point) const {
     if (!role.CanBeAttackTarget() || role.DistanceTo(point) > shot.Hits.Radius * shot.Hits.Radius) return false;
     if (!shot.Skill) return !role.IsBarrierTo(point);
+
     auto& skill = shot.Skill->DataSkill();
-    return skill.AppliesToClass(role.RoleKind()) && !(skill.Attrs.IsOn(SkillAttr::ChecksBarrier) && role.IsBarrierTo(point));
+    if (!skill.AppliesToClass(role.RoleKind())) return false;
+    return !skill.Attrs.IsOn(SkillAttr::ChecksBarrier) || !role.IsBarrierTo(point);
 }
 
 const PGLinkedList<IRole>* BattleProjectileSystem::rolesOf(const ShootMotionState& shot) const {
-    return roles_[shot.target_->CampId == 0 ? 0 : 1];
+    return roles_[shot.target_->CampId == PlayerCamp ? PlayerCamp : EnemyCamp];
 }
 
 }  // namespace pelagor

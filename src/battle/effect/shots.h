@@ -1,5 +1,5 @@
-// Whatever travels and hits on its way: arrows, fireballs, beams, and the glow in which a skill arrives. How each kind flies and
-// when it hits stands in one table, shot_kinds.cpp.
+// Whatever travels and hits on its way: arrows, fireballs, beams, and the glow in which a skill arrives.
+// How each kind flies and when it hits stands in one table, shot_kinds.cpp.
 #pragma once
 #include "battle/body.h"
 #include "battle/linked_list.h"
@@ -20,7 +20,8 @@ struct ShotNodes {
 
 class ShootMotionState : public BattleObject {
 public:
-    ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead);
+    ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target,
+                     bool isHead);
 
     BattleContext& Context;
     const ShotNodes Nodes;
@@ -59,13 +60,18 @@ public:
 
 private:
     friend class BattleProjectileSystem;
+    void setTimes();
+    void takeAim();
+
     const ShotKind& kind_;
     IRole* target_;
     Vec3 lastTargetPosition_;
     Vec3 origin_;
-    double beginsAt_ = 0, endsAt_ = 0, nextTick_ = 0;
+    double beginsAt_ = 0, endsAt_ = 0;
+    double nextTick_ = 0;
     float interval_ = 0;
-    bool isFirstTick_ = true, isOver_ = false;
+    bool isFirstTick_ = true;
+    bool isOver_ = false;
 };
 
 class BattleProjectileSystem : public BattleSubsystemBase {
@@ -73,10 +79,12 @@ public:
     BattleProjectileSystem(BattleContext& context, BattleEffectSystem& effects, ThrottledBattleSoundQueue& sounds)
         : BattleSubsystemBase(context), effects_(effects), sounds_(sounds) {}
 
-    void Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target);  // one for the node, and for each that begins with it
-    void SetRoles(const PGLinkedList<IRole>& camp0, const PGLinkedList<IRole>& camp1) {  // who can be hit
-        roles_[0] = &camp0;
-        roles_[1] = &camp1;
+    // One for the node, and one for each that begins with it.
+    void Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target);
+    // Who can be hit.
+    void SetRoles(const PGLinkedList<IRole>& soldiers, const PGLinkedList<IRole>& enemies) {
+        roles_[PlayerCamp] = &soldiers;
+        roles_[EnemyCamp] = &enemies;
     }
     void Update() override;
     void Release() override;
@@ -89,6 +97,7 @@ public:
 private:
     void begin(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead);
     bool flyOn(ShootMotionState& shot);                      // one frame; false at its end
+    void launchNext(const ShootMotionState& shot);
     void showHit(ShootMotionState& shot);
     void hitMostInjured(ShootMotionState& shot, Vec3 point);
     void hitAround(ShootMotionState& shot, Vec3 point);

@@ -7,9 +7,13 @@ namespace pelagor {
 
 constexpr float restOfASound = 0.5f;
 
-RoleActionNodeLink& ThrottledBattleSoundQueue::begin(const SkillActionNode& node, IRole& role, std::optional<Vec3>, bool isHead) {
-    if (auto name = node.DisplayName(); !name.empty()) playUnlessCrowded(name, role);
-    return *context_.Make<RoleActionNodeLink>(role, node, isHead, context_.Clock.After(node.Param(NodeParam::Duration)));
+RoleActionNodeLink& ThrottledBattleSoundQueue::begin(const SkillActionNode& node, IRole& role, std::optional<Vec3>,
+                                                     bool isHead) {
+    auto name = node.DisplayName();
+    if (!name.empty()) playUnlessCrowded(name, role);
+
+    double endsAt = context_.Clock.After(node.Param(NodeParam::Duration));
+    return *context_.Make<RoleActionNodeLink>(role, node, isHead, endsAt);
 }
 
 void ThrottledBattleSoundQueue::playUnlessCrowded(const std::string& name, IRole& role) {

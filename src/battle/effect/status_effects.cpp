@@ -18,16 +18,25 @@ static Vec3 placeOf(ENUM_SkillStatusEffectType type, const BattleTransformProxy&
     }
 }
 
+SkillStatusEffectTable::Look& SkillStatusEffectTable::lookOf(const SkillStatusEffect& effect,
+                                                             const BattleTransformProxy& body) {
+    auto look = std::ranges::find(looks_, effect.ID, [](auto& look) { return look.effect.ID; });
+    if (look != looks_.end()) return *look;
+
+    looks_.push_back({effect, nullptr, {}});
+    auto& added = looks_.back();
+    if (effect.StatusEffectType == BodyColor) tint();
+    else added.image = view_.ShowStatusEffect(effect, placeOf(effect.StatusEffectType, body));
+    return added;
+}
+
 void SkillStatusEffectTable::Add(const ISkill& skill, const BattleTransformProxy& body) {
+    constexpr int none = -1;
     for (auto& effect : skill.DataSkill().StatusEffects) {
-        if (effect.ID == -1) continue;
-        auto look = std::ranges::find(looks_, effect.ID, [](auto& look) { return look.effect.ID; });
-        if (look == looks_.end()) {
-            look = looks_.insert(look, {effect, nullptr, {}});
-            if (effect.StatusEffectType == BodyColor) tint();
-            else look->image = view_.ShowStatusEffect(effect, placeOf(effect.StatusEffectType, body));
-        }
-        if (std::ranges::find(look->holders, skill.InstanceID) == look->holders.end()) look->holders.push_back(skill.InstanceID);
+        if (effect.ID == none) continue;
+        auto& holders = lookOf(effect, body).holders;
+        bool isHolder = std::ranges::find(holders, skill.InstanceID) != holders.end();
+        if (!isHolder) holders.push_back(skill.InstanceID);
     }
 }
 
@@ -44,8 +53,11 @@ void SkillStatusEffectTable::Remove(const ISkill& skill) {
 // The last one counts.
 void SkillStatusEffectTable::tint() {
     Color color;
-    for (auto& look : looks_)
-        if (auto& [r, g, b, a] = look.effect.Color; look.effect.StatusEffectType == BodyColor) color = {r, g, b, a};
+    for (auto& look : looks_) {
+        if (look.effect.StatusEffectType != BodyColor) continue;
+        auto& [r, g, b, a] = look.effect.Color;
+        color = {r, g, b, a};
+    }
     view_.TintBody(color);
 }
 

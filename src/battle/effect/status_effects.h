@@ -1,5 +1,5 @@
-// How a role looks while skills hold it: signs above its head, images on its body, a tint. Skills that show the same share it.
-// The role's view keeps the table, and draws what it is asked for:
+// How a role looks while skills hold it: signs above its head, images on its body, a tint.
+// Skills that show the same share it. The role's view keeps the table, and draws what it is asked for:
 //
 //     void ShowSkillStatusEffects(const ISkill& skill) override { looks_.Add(skill, *role_.BodyProxy); }
 #pragma once
@@ -21,7 +21,8 @@ class IStatusEffectView {
 public:
     virtual ~IStatusEffectView() = default;
     // What is called an effect object goes with the body by itself. None: there is no such image.
-    virtual std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) = 0;
+    virtual std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect,
+                                                                         Vec3 position) = 0;
     virtual void TintBody(Color color) = 0;
 };
 
@@ -40,6 +41,8 @@ private:
         std::unique_ptr<IUI_SkillStatusEffectImage> image;
         std::vector<int> holders;                               // skills, by instance
     };
+
+    Look& lookOf(const SkillStatusEffect& effect, const BattleTransformProxy& body);
     void tint();
 
     IStatusEffectView& view_;

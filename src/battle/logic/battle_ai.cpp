@@ -8,11 +8,17 @@ namespace pelagor {
 constexpr float cannonInterval = 0.8f;
 
 System_BattleAI::System_BattleAI(IPelagorBattleSystemManager& battle, int camp, std::shared_ptr<const AITroop> troop)
-    : BattleSubsystemBase(battle.Context), battle_(battle), camp_(camp), troop_(std::move(troop)), random_(battle.Context.Chance.fork()) {
+    : BattleSubsystemBase(battle.Context),
+      battle_(battle),
+      camp_(camp),
+      troop_(std::move(troop)),
+      random_(battle.Context.Chance.fork()) {
     if (!troop_) return;
-    for (auto& rule : troop_->CardConditions)
-        if (auto* card = battle.Camp(camp).Deck.GetCardByCell(rule.Code); card && card->AppliedRole())  // an empty place would hold up all
-            cards_.push_back({&rule, card});
+
+    for (auto& rule : troop_->CardConditions) {
+        auto* card = battle.Camp(camp).Deck.GetCardByCell(rule.Code);
+        if (card && card->AppliedRole()) cards_.push_back({&rule, card});  // an empty place would hold up all
+    }
     std::ranges::sort(cards_, {}, [](auto& card) { return card.rule->Code; });
     isAtRandom_ = cards_.empty();
 }
@@ -21,30 +27,38 @@ void System_BattleAI::Update() {
     if (!troop_) return;
     if (isAtRandom_) playAtRandom();
     else playInOrder();
-    if (troop_->TowerCannonCondition && context_.Clock.Passed(nextCannonCheck_)) {
-        nextCannonCheck_ = context_.Clock.After(cannonInterval);
-        bool isOnlyTower = battle_.Camp(1 - camp_).Roster.LiveRoles().size() <= 1;  // the shot is kept for whoever comes next
-        if (!isOnlyTower && holds(troop_->TowerCannonCondition)) battle_.LaunchBattletowerCannon(camp_);
-    }
+    if (troop_->TowerCannonCondition) considerCannon();
     if (holds(troop_->SupplyShipCondition)) battle_.UpgradeSupplyShip(camp_);
+}
+
+void System_BattleAI::considerCannon() {
+    if (!context_.Clock.Passed(nextCannonCheck_)) return;
+    nextCannonCheck_ = context_.Clock.After(cannonInterval);
+
+    int others = camp_ == PlayerCamp ? EnemyCamp : PlayerCamp;
+    bool isOnlyTower = battle_.Camp(others).Roster.LiveRoles().size() <= 1;  // the shot is kept for whoever comes next
+    if (!isOnlyTower && holds(troop_->TowerCannonCondition)) battle_.LaunchBattletowerCannon(camp_);
 }
 
 // A card whose time has come but that can't be sent yet holds up those behind it.
 void System_BattleAI::playInOrder() {
     auto& present = cards_[current_];
     auto verdict = judge(present);
-    if (verdict == AICardCondition::Undecided) {
-        auto next = nextStartable(current_);
-        current_ = next.value_or(0);
-        isAtRandom_ = !next && troop_->CommonDispatchCondition;
-        if (isAtRandom_) playAtRandom();
-        return;
-    }
+    if (verdict == AICardCondition::Undecided) return chooseAnother();
+
     if (verdict == AICardCondition::Dispatch) {
         if (!present.card->CanDispatch()) return;
         battle_.DispatchSoldier(*present.card);
     }
     current_ = (current_ + 1) % cards_.size();
+}
+
+// The next card whose time has come, if there is one; else whatever can be sent.
+void System_BattleAI::chooseAnother() {
+    auto next = nextStartable(current_);
+    current_ = next.value_or(0);
+    isAtRandom_ = !next && troop_->CommonDispatchCondition;
+    if (isAtRandom_) playAtRandom();
 }
 
 // Until a card's own time has come: then they are played in order again, from the first one on.
@@ -54,10 +68,14 @@ void System_BattleAI::playAtRandom() {
         return playInOrder();
     }
     if (!holds(troop_->CommonDispatchCondition)) return;
+
     std::vector<IFightCard*> ready;
     for (auto& [rule, card] : cards_)
         if (card->CanDispatch()) ready.push_back(card);
-    if (!ready.empty()) battle_.DispatchSoldier(*ready[std::size_t(random_.below(0, int(ready.size())))]);
+    if (ready.empty()) return;
+
+    int drawn = random_.below(0, int(ready.size()));
+    battle_.DispatchSoldier(*ready[std::size_t(drawn)]);
 }
 
 AICardCondition::Verdict System_BattleAI::judge(const AICard& card) const {

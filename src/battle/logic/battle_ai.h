@@ -1,4 +1,5 @@
-// Plays the cards, the cannon and the supply ship of one side, by the rules of a troop. It does nothing that a player couldn't do.
+// Plays the cards, the cannon and the supply ship of one side, by the rules of a troop.
+// It does nothing that a player couldn't do.
 #pragma once
 #include "battle/subsystem.h"
 #include "config/battle/battle_ai.h"
@@ -10,7 +11,8 @@ class IPelagorBattleSystemManager;
 
 class System_BattleAI : public BattleSubsystemBase {
 public:
-    System_BattleAI(IPelagorBattleSystemManager& battle, int camp, std::shared_ptr<const AITroop> troop);  // none: it sleeps
+    // Without a troop it sleeps.
+    System_BattleAI(IPelagorBattleSystemManager& battle, int camp, std::shared_ptr<const AITroop> troop);
 
     void Update() override;  // twice a second
 
@@ -19,7 +21,10 @@ private:
         const AICardCondition* rule;
         IFightCard* card;
     };
+
+    void considerCannon();
     void playInOrder();
+    void chooseAnother();
     void playAtRandom();
     AICardCondition::Verdict judge(const AICard& card) const;
     std::optional<std::size_t> nextStartable(std::size_t after) const;  // the next other card whose condition holds

@@ -9,26 +9,22 @@ constexpr float portalLead = 0.3f;  // seconds that a portal is open before anyb
 
 void WaveGroupSpawnTimer::Reset() {
     bool isCutShort = state_ > WaitsToOpen && entry_ < monsters_.size();
-    if (isCutShort) portals_[wave_.SpawnerPoint] = false;
+    if (isCutShort) setPortal(false);
     state_ = Idle;
-    entry_ = 0;
-    released_ = 0;
-    entryBegins_ = true;
+    beginEntry(0);
 }
 
 std::optional<WaveSpawnerHandle> WaveGroupSpawnTimer::NextMonster(const ConditionJudge& judge) {
-    auto& clock = context_.Clock;
     if (state_ == Idle) {
-        float later = wave_.FloatTime > 0 ? float(random_.below(0, wave_.FloatTime + 1)) / 1000 : 0;
-        opensAt_ = clock.After(float(wave_.BeginTime) / 1000);
-        releasesAt_ = opensAt_ + portalLead + later;
-        state_ = WaitsToOpen;
+        schedule();
         return {};
     }
     if (!wave_.ConditionsHold(judge)) return {};
     if (state_ == Releases) return release();
+
+    auto& clock = context_.Clock;
     if (state_ == WaitsToOpen && clock.Passed(opensAt_)) {
-        portals_[wave_.SpawnerPoint] = true;
+        setPortal(true);
         state_ = WaitsToRelease;
     } else if (state_ == WaitsToRelease && clock.Passed(releasesAt_)) {
         state_ = Releases;
@@ -36,29 +32,46 @@ std::optional<WaveSpawnerHandle> WaveGroupSpawnTimer::NextMonster(const Conditio
     return {};
 }
 
+void WaveGroupSpawnTimer::schedule() {
+    float later = wave_.FloatTime > 0 ? float(random_.below(0, wave_.FloatTime + 1)) / 1000 : 0;
+    opensAt_ = context_.Clock.After(float(wave_.BeginTime) / 1000);
+    releasesAt_ = opensAt_ + portalLead + later;
+    state_ = WaitsToOpen;
+}
+
+// Entries say which monster comes, and how many of it.
+void WaveGroupSpawnTimer::beginEntry(std::size_t entry) {
+    entry_ = entry;
+    released_ = 0;
+    entryBegins_ = true;
+}
+
 std::optional<WaveSpawnerHandle> WaveGroupSpawnTimer::release() {
     if (entry_ >= monsters_.size()) return {};
     auto& entry = monsters_[entry_];
     auto& clock = context_.Clock;
+
     if (entryBegins_) {
         nextAt_ = clock.After(float(entry.BeginningDelay) / 1000);
         entryBegins_ = false;
-        portals_[wave_.SpawnerPoint] = true;
+        setPortal(true);
         return {};
     }
     if (!clock.Passed(nextAt_)) return {};
-    if (released_ < entry.Quantity) {
-        ++released_;
-        if (released_ < entry.Quantity) nextAt_ = clock.After(float(entry.DispatchInterval) / 1000);
-        portals_[wave_.SpawnerPoint] = true;  // another wave that uses it may have closed it
-        return WaveSpawnerHandle{&entry, wave_.SpawnerPoint};
+
+    if (released_ >= entry.Quantity) {
+        beginEntry(entry_ + 1);
+        if (entry_ == monsters_.size()) setPortal(false);
+        return {};
     }
-    ++entry_;
-    released_ = 0;
-    entryBegins_ = true;
-    if (entry_ == monsters_.size()) portals_[wave_.SpawnerPoint] = false;
-    return {};
+
+    ++released_;
+    if (released_ < entry.Quantity) nextAt_ = clock.After(float(entry.DispatchInterval) / 1000);
+    setPortal(true);  // another wave that uses it may have closed it
+    return WaveSpawnerHandle{&entry, wave_.SpawnerPoint};
 }
+
+// ---- one group ----
 
 WaveSpawner::WaveSpawner(BattleContext& context, SpawnStateTable& portals, const StageWaveAssemblyRecord& record)
     : context_(context), record_(record) {
@@ -76,16 +89,20 @@ std::optional<WaveSpawnerHandle> WaveSpawner::NextSpawn(const ConditionJudge& ju
     if (!endsAt_) {
         endsAt_ = context_.Clock.After(float(record_.Group->LimitTime) / 1000);
         turn_ = 0;
-    } else if (timers_.empty() || context_.Clock.Passed(*endsAt_)) {
+        return {};
+    }
+    if (timers_.empty() || context_.Clock.Passed(*endsAt_)) {
         ++passes_;
         isOver_ = true;
-    } else {
-        auto& timer = timers_[turn_];
-        turn_ = (turn_ + 1) % timers_.size();
-        return timer.NextMonster(judge);
+        return {};
     }
-    return {};
+
+    auto& timer = timers_[turn_];
+    turn_ = (turn_ + 1) % timers_.size();
+    return timer.NextMonster(judge);
 }
+
+// ---- all groups ----
 
 BattleWaveSystem::BattleWaveSystem(IPelagorBattleSystemManager& battle, const StageWaves& stage)
     : BattleSubsystemBase(battle.Context), battle_(battle), stage_(stage), judge_(BattleJudge(battle)) {
@@ -96,23 +113,29 @@ BattleWaveSystem::BattleWaveSystem(IPelagorBattleSystemManager& battle, const St
 void BattleWaveSystem::Update() {
     if (auto handle = next()) {
         auto& monster = *handle->Monster;
-        battle_.SpawnWaveMonster(monster.RoleCode, monster.Level, monster.Phase, monster.SkillList, handle->SpawnerPoint);
+        battle_.SpawnWaveMonster(monster.RoleCode, monster.Level, monster.Phase, monster.SkillList,
+                                 handle->SpawnerPoint);
     }
     showPortals();
 }
 
 void BattleWaveSystem::showPortals() {
-    for (auto& [point, isOpen] : portals_)
-        if (std::exchange(shownPortals_[point], isOpen) != isOpen) battle_.SetMonsterPortal(point, isOpen);
+    for (auto& [point, isOpen] : portals_) {
+        bool wasOpen = std::exchange(shownPortals_[point], isOpen);
+        if (isOpen != wasOpen) battle_.SetMonsterPortal(point, isOpen);
+    }
 }
 
+// Those of the background wait while somebody enters in order.
 std::optional<WaveSpawnerHandle> BattleWaveSystem::next() {
     if (auto handle = nextInOrder()) return handle;
+
     for (auto& spawner : background_) {
         if (spawner.IsOver()) spawner.Reset();
         if (auto handle = spawner.NextSpawn(judge_)) waiting_.push_back(*handle);
     }
     if (waiting_.empty()) return {};
+
     auto handle = waiting_.front();
     waiting_.pop_front();
     return handle;
@@ -120,8 +143,10 @@ std::optional<WaveSpawnerHandle> BattleWaveSystem::next() {
 
 std::optional<WaveSpawnerHandle> BattleWaveSystem::nextInOrder() {
     if (current_ >= ordered_.size() || !context_.Clock.Passed(nextGroupAt_)) return {};
+
     auto& spawner = ordered_[current_];
     if (!spawner.IsOver() && !spawner.LimitReached()) return spawner.NextSpawn(judge_);
+
     spawner.Reset();
     nextGroupAt_ = context_.Clock.After(spawner.NextInterval());
     if (++current_ == ordered_.size()) {

@@ -1,5 +1,5 @@
-// The enemy's waves: which monster comes when, and where. Groups of waves come one after another, for as long as each may
-// take; some run alongside them all the time. At most one monster enters in a frame.
+// The enemy's waves: which monster comes when, and where. Groups of waves come one after another, for as long as each
+// may take; some run alongside them all the time. At most one monster enters in a frame.
 #pragma once
 #include "battle/subsystem.h"
 #include "config/battle/stage_waves.h"
@@ -11,7 +11,7 @@ namespace pelagor {
 
 class IPelagorBattleSystemManager;
 
-using SpawnStateTable = std::map<int, bool>;                    // which portals the waves want open, by spawner point
+using SpawnStateTable = std::map<int, bool>;  // which portals the waves want open, by spawner point
 
 struct WaveSpawnerHandle {
     const WaveMonsterRecord* Monster;
@@ -21,22 +21,34 @@ struct WaveSpawnerHandle {
 // One wave while it runs: its portal opens, then its monsters come, one after another.
 class WaveGroupSpawnTimer {
 public:
-    WaveGroupSpawnTimer(BattleContext& context, SpawnStateTable& portals, const WaveRecord& wave, const WaveMonsterList& monsters)
-        : context_(context), portals_(portals), wave_(wave), monsters_(monsters.Monsters), random_(context.Chance.fork()) {}
+    WaveGroupSpawnTimer(BattleContext& context, SpawnStateTable& portals, const WaveRecord& wave,
+                        const WaveMonsterList& monsters)
+        : context_(context),
+          portals_(portals),
+          wave_(wave),
+          monsters_(monsters.Monsters),
+          random_(context.Chance.fork()) {}
 
     void Reset();
     std::optional<WaveSpawnerHandle> NextMonster(const ConditionJudge& judge);
 
 private:
+    void schedule();
+    void beginEntry(std::size_t entry);
     std::optional<WaveSpawnerHandle> release();
+    void setPortal(bool isOpen) { portals_[wave_.SpawnerPoint] = isOpen; }
 
     BattleContext& context_;
     SpawnStateTable& portals_;
     const WaveRecord& wave_;
     const std::vector<WaveMonsterRecord>& monsters_;
     Random random_;
+
     enum { Idle, WaitsToOpen, WaitsToRelease, Releases } state_ = Idle;
-    double opensAt_ = 0, releasesAt_ = 0, nextAt_ = 0;
+    double opensAt_ = 0;
+    double releasesAt_ = 0;
+    double nextAt_ = 0;
+
     std::size_t entry_ = 0;
     int released_ = 0;  // of this entry
     bool entryBegins_ = true;
@@ -48,7 +60,7 @@ public:
     WaveSpawner(BattleContext& context, SpawnStateTable& portals, const StageWaveAssemblyRecord& record);
 
     std::optional<WaveSpawnerHandle> NextSpawn(const ConditionJudge& judge);
-    bool IsOver() const { return isOver_; }                     // this time; Reset() begins anew
+    bool IsOver() const { return isOver_; }  // this time; Reset() begins anew
     bool LimitReached() const { return record_.CycleLimit > 0 && passes_ >= record_.CycleLimit; }
     float NextInterval() const { return float(record_.NextInterval) / 1000; }
     void Reset();
@@ -68,7 +80,7 @@ public:
     BattleWaveSystem(IPelagorBattleSystemManager& battle, const StageWaves& stage);  // the stage outlasts it
 
     void Update() override;
-    int WaveCycleCount() const { return cycles_; }              // how often all groups have had their turn
+    int WaveCycleCount() const { return cycles_; }                  // how often all groups have had their turn
     int Stars(int seconds) const { return stage_.Stars(seconds); }  // that can still be won
     const WarShipSpec& Warship() const { return stage_.Warship; }
 
@@ -80,10 +92,12 @@ private:
     IPelagorBattleSystemManager& battle_;
     const StageWaves& stage_;
     ConditionJudge judge_;
-    std::vector<WaveSpawner> ordered_, background_;
-    std::deque<WaveSpawnerHandle> waiting_;                     // from the background
+    std::vector<WaveSpawner> ordered_;
+    std::vector<WaveSpawner> background_;
+    std::deque<WaveSpawnerHandle> waiting_;  // from the background
     SpawnStateTable portals_, shownPortals_;
-    std::size_t current_ = 0;
+
+    std::size_t current_ = 0;                // of those in order
     double nextGroupAt_ = 0;
     int cycles_ = 0;
 };

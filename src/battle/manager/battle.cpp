@@ -10,13 +10,17 @@ namespace pelagor {
 constexpr double playerFightSeconds = 360;  // then the scores decide
 
 IPelagorBattleSystemManager::IPelagorBattleSystemManager(BattleContext& context, BattleSetup setup)
-    : Context(context), Hub(context), Spawner(context, &Hub, setup.PlayerSkills), setup_(std::move(setup)), random_(context.Chance.fork()) {
-    camps_[0] = std::make_unique<BattleCamp>(*this, 0, setup_.Teammates.get());
-    camps_[1] = std::make_unique<BattleCamp>(*this, 1, setup_.Enemies.get());
+    : Context(context),
+      Hub(context),
+      Spawner(context, &Hub, setup.PlayerSkills),
+      setup_(std::move(setup)),
+      random_(context.Chance.fork()) {
+    camps_[PlayerCamp] = std::make_unique<BattleCamp>(*this, PlayerCamp, setup_.Teammates.get());
+    camps_[EnemyCamp] = std::make_unique<BattleCamp>(*this, EnemyCamp, setup_.Enemies.get());
     if (setup_.Stage) waves_ = std::make_unique<BattleWaveSystem>(*this, *setup_.Stage);
-    minds_[0] = std::make_unique<System_BattleAI>(*this, 0, setup_.TeammateMind);
-    minds_[1] = std::make_unique<System_BattleAI>(*this, 1, setup_.EnemyMind);
-    Hub.Shots.SetRoles(camps_[0]->Roster.LiveRoles(), camps_[1]->Roster.LiveRoles());
+    minds_[PlayerCamp] = std::make_unique<System_BattleAI>(*this, PlayerCamp, setup_.TeammateMind);
+    minds_[EnemyCamp] = std::make_unique<System_BattleAI>(*this, EnemyCamp, setup_.EnemyMind);
+    Hub.Shots.SetRoles(camps_[PlayerCamp]->Roster.LiveRoles(), camps_[EnemyCamp]->Roster.LiveRoles());
 }
 
 IPelagorBattleSystemManager::~IPelagorBattleSystemManager() {
@@ -57,13 +61,14 @@ void IPelagorBattleSystemManager::UpdateFighting() {
 }
 
 void IPelagorBattleSystemManager::processLeadUpdate() {
-    camps_[0]->LeadUpdate(camps_[1]->Roster.LiveRoles());
-    camps_[1]->LeadUpdate(camps_[0]->Roster.LiveRoles());
+    camps_[PlayerCamp]->LeadUpdate(camps_[EnemyCamp]->Roster.LiveRoles());
+    camps_[EnemyCamp]->LeadUpdate(camps_[PlayerCamp]->Roster.LiveRoles());
     Hub.Update();
     if (waves_) waves_->Update();
 }
 
-// Soldiers enter further ahead where the others have pushed the fight on. Monsters can't, so players against players don't either.
+// Soldiers enter further ahead where the others have pushed the fight on. Monsters can't, so players against players
+// don't either.
 void IPelagorBattleSystemManager::moveEntrances() {
     if (!map_ || setup_.Type == ENUM_BattleType::PlayerFight) return;
     map_->ResetSoldierPushPercent();
@@ -74,22 +79,22 @@ void IPelagorBattleSystemManager::moveEntrances() {
 void IPelagorBattleSystemManager::updateMinds() {
     if (!Context.Clock.Passed(nextMindUpdate_)) return;
     nextMindUpdate_ = Context.Clock.After(0.5f);
-    minds_[1]->Update();
-    if (isAutomatic_) minds_[0]->Update();
+    minds_[EnemyCamp]->Update();
+    if (isAutomatic_) minds_[PlayerCamp]->Update();
 }
 
 void IPelagorBattleSystemManager::checkBattletowerCannon() {
     if (!Context.Clock.Passed(nextCannonCheck_)) return;
     nextCannonCheck_ = Context.Clock.After(1);
-    bool isReady = camps_[0]->IsCannonReady();
-    if (std::exchange(isCannonReady_, isReady) != isReady) OnBattletowerCannonStatusChanged(isReady);
+    bool wasReady = std::exchange(isCannonReady_, camps_[PlayerCamp]->IsCannonReady());
+    if (isCannonReady_ != wasReady) OnBattletowerCannonStatusChanged(isCannonReady_);
 }
 
 std::optional<bool> IPelagorBattleSystemManager::findWinner() const {
     bool isTimeOver = setup_.Type == ENUM_BattleType::PlayerFight && gameTime_ >= playerFightSeconds;
     if (isTimeOver) return TeammateScore() > EnemyScore();
-    if (camps_[1]->Roster.IsLost()) return true;
-    if (camps_[0]->Roster.IsLost()) return false;
+    if (camps_[EnemyCamp]->Roster.IsLost()) return true;
+    if (camps_[PlayerCamp]->Roster.IsLost()) return false;
     return {};
 }
 
@@ -97,18 +102,23 @@ void IPelagorBattleSystemManager::end(bool isVictory) {
     if (isVictory_ || isDefeat_) return;  // who has given up can't win any more
     isVictory_ = isVictory;
     isDefeat_ = !isVictory;
+
     Hub.Skills.Release();  // whoever is held is free to cheer
     Hub.Shots.Release();   // or they would hang in the air
-    camps_[isVictory ? 1 : 0]->Roster.EnterLosingState();
-    camps_[isVictory ? 0 : 1]->Roster.EnterWinningState();
+    camps_[isVictory ? EnemyCamp : PlayerCamp]->Roster.EnterLosingState();
+    camps_[isVictory ? PlayerCamp : EnemyCamp]->Roster.EnterWinningState();
     Context.Clock.Scale = 1;
-    auto& soldiers = camps_[0]->Roster;
-    if (setup_.Server)
-        setup_.Server->EndFight({.Victory = isVictory,
-                                 .Seconds = int(gameTime_),
-                                 .DeathsCount = soldiers.DeathsCount(),
-                                 .DispatchedCount = soldiers.DispatchedCount()});
+
+    if (setup_.Server) setup_.Server->EndFight(result());
     OnEnded(isVictory);
+}
+
+BattleResult IPelagorBattleSystemManager::result() const {
+    auto& soldiers = camps_[PlayerCamp]->Roster;
+    return {.Victory = isVictory_,
+            .Seconds = int(gameTime_),
+            .DeathsCount = soldiers.DeathsCount(),
+            .DispatchedCount = soldiers.DispatchedCount()};
 }
 
 void IPelagorBattleSystemManager::InformServerGameOver() { end(false); }
@@ -126,49 +136,62 @@ bool IPelagorBattleSystemManager::spawnDeckTower(SpawnPoint at) {
 }
 
 bool IPelagorBattleSystemManager::SpawnSoldierBattletower() {
-    return map_ && spawnDeckTower({map_->SoldierBattletowerNodePosition(), map_->SoldierBattletowerNodeForwardPosition()});
+    if (!map_) return false;
+    return spawnDeckTower({map_->SoldierBattletowerNodePosition(), map_->SoldierBattletowerNodeForwardPosition()});
 }
 
 bool IPelagorBattleSystemManager::SpawnMonsterBattletower() {
     if (!map_) return false;
-    SpawnPoint at{map_->MonsterBattletowerNodePosition(), map_->MonsterBattletowerNodeForwardPosition(), 1};
+    SpawnPoint at{map_->MonsterBattletowerNodePosition(), map_->MonsterBattletowerNodeForwardPosition(), EnemyCamp};
     if (!waves_) return spawnDeckTower(std::move(at));
+
     auto& [code, phase, level, skills] = waves_->Warship();
-    return enter(Spawner.SpawnRoleWithLevels(Context.Tables.BasicBattletowers.GetRole(code), level, phase, skills, std::move(at)));
+    auto tower = Context.Tables.BasicBattletowers.GetRole(code);
+    return enter(Spawner.SpawnRoleWithLevels(tower, level, phase, skills, std::move(at)));
 }
 
 // The last path of several is only taken when the player chooses it.
 int IPelagorBattleSystemManager::dispatchSpawner() {
-    if (focusPath_ != -1 || !map_) return focusPath_;
+    if (focusPath_ != AnySpawner || !map_) return focusPath_;
     auto numbers = map_->SoldierSpawerNumbers();
-    return numbers.empty() ? -1 : numbers[std::size_t(random_.below(0, int(numbers.size()) - 1))];
+    if (numbers.empty()) return AnySpawner;
+
+    int drawn = random_.below(0, int(numbers.size()) - 1);
+    return numbers[std::size_t(drawn)];
 }
 
 static SpawnPoint beginOf(std::unique_ptr<ICharacter_PathHandler> path, int camp) {
-    Vec3 position = path->SpawnerPos(), facing = path->SpawnerForwardPos();
+    Vec3 position = path->SpawnerPos();
+    Vec3 facing = path->SpawnerForwardPos();
     return {position, facing, camp, std::move(path)};
 }
 
 // The spawner is one of the soldiers'. The other camp enters the same line by a spawner of its own.
 bool IPelagorBattleSystemManager::DispatchFightCard(IFightCard& card, int spawnerIndex, int camp) {
     if (!map_ || !card.AppliedRole() || !card.CanAfford()) return false;
-    auto chosen = map_->CreateMiddlePathHandler(spawnerIndex, 0);
+
+    auto chosen = map_->CreateMiddlePathHandler(spawnerIndex, PlayerCamp);
     auto path = chosen ? map_->CreatePathHandler(chosen->SpawnerIndexOf(camp), camp) : nullptr;
-    IRole* role = path ? Spawner.SpawnCardRole(card, beginOf(std::move(path), camp)) : nullptr;
+    if (!path) return false;
+
+    IRole* role = Spawner.SpawnCardRole(card, beginOf(std::move(path), camp));
     if (!enter(role)) return false;
     role->FightCard = &card;
     camps_[camp]->SupplyShip.TrySpend(card.DispatchCost());
     return true;
 }
 
-bool IPelagorBattleSystemManager::SpawnWaveMonster(int code, int level, int phase, const Data_CodeLevelList& skills, int spawnerIndex) {
-    auto path = map_ ? map_->CreatePathHandler(spawnerIndex, 1) : nullptr;
+bool IPelagorBattleSystemManager::SpawnWaveMonster(int code, int level, int phase, const Data_CodeLevelList& skills,
+                                                   int spawnerIndex) {
+    auto path = map_ ? map_->CreatePathHandler(spawnerIndex, EnemyCamp) : nullptr;
     if (!path) return false;
+
     auto monster = Context.Tables.BasicMonsters.GetRole(code);
-    return enter(Spawner.SpawnRoleWithLevels(monster, level, phase, skills, beginOf(std::move(path), 1)));
+    return enter(Spawner.SpawnRoleWithLevels(monster, level, phase, skills, beginOf(std::move(path), EnemyCamp)));
 }
 
-bool IPelagorBattleSystemManager::SpawnRoleOnMiddlePath(int code, int level, int phase, Vec3 position, int spawnerIndex, int camp) {
+bool IPelagorBattleSystemManager::SpawnRoleOnMiddlePath(int code, int level, int phase, Vec3 position,
+                                                        int spawnerIndex, int camp) {
     auto role = Context.Tables.BasicSoldiers.GetRole(code);
     if (!role) role = Context.Tables.BasicMonsters.GetRole(code);
     auto path = map_ ? map_->CreateMiddlePathHandler(spawnerIndex, camp) : nullptr;
@@ -178,6 +201,7 @@ bool IPelagorBattleSystemManager::SpawnRoleOnMiddlePath(int code, int level, int
 IRole* IPelagorBattleSystemManager::GenerateSoulStone(int skillID, Vec3 position, Vec3 facing) {
     auto skill = setup_.PlayerSkills ? setup_.PlayerSkills->GetSkill(skillID) : nullptr;
     if (!skill) return nullptr;
+
     auto stone = Context.Tables.BasicSoulStones.GetRole(skill->SoulStonRoleCode());
     IRole* role = Spawner.SpawnRoleWithSkill(stone, skill, {position, facing});
     enter(role);
@@ -186,7 +210,7 @@ IRole* IPelagorBattleSystemManager::GenerateSoulStone(int skillID, Vec3 position
 
 bool IPelagorBattleSystemManager::UpgradeSupplyShip(int camp) {
     if (!camps_[camp]->SupplyShip.TryUpgrade()) return false;
-    if (camp == 0) OnSupplyShipUpgraded();
+    if (camp == PlayerCamp) OnSupplyShipUpgraded();
     return true;
 }
 
@@ -231,7 +255,11 @@ static void stepOnce(IPelagorBattleSystemManager& battle) {
 void StepBattle(IPelagorBattleSystemManager& battle, float seconds) {
     constexpr float longest = 1;  // what takes longer than that counts as a pause
     auto& ahead = battle.Context.Clock.Ahead;
-    for (ahead += std::min(seconds, longest); ahead >= BattleClock::Step / 2; ahead -= BattleClock::Step) stepOnce(battle);
+    ahead += std::min(seconds, longest);
+    while (ahead >= BattleClock::Step / 2) {
+        stepOnce(battle);
+        ahead -= BattleClock::Step;
+    }
 }
 
 }  // namespace pelagor

@@ -24,10 +24,13 @@ enum class ENUM_BattleType { General, Activity, PlayerFight, Specified };
 
 struct BattleResult {
     bool Victory = false;
-    int Seconds = 0, DeathsCount = 0, DispatchedCount = 0;
+    int Seconds = 0;
+    int DeathsCount = 0;
+    int DispatchedCount = 0;
 };
 
-// What a battle tells the servers. Whoever carries it there knows which stage is fought. They may answer after its end, or never.
+// What a battle tells the servers. Whoever carries it there knows which stage is fought.
+// They may answer after its end, or never.
 class IBattleServer {
 public:
     virtual ~IBattleServer() = default;
@@ -42,7 +45,7 @@ struct BattleSetup {
     std::shared_ptr<const StageWaves> Stage = {};                // none between players
     std::shared_ptr<const AITroop> TeammateMind = {};            // plays when the player lets it
     std::shared_ptr<const AITroop> EnemyMind = {};
-    const ISkillProvider* PlayerSkills = nullptr;                // by id; none: the player's soldiers have no skills of their own
+    const ISkillProvider* PlayerSkills = nullptr;                // by id; none: the player's soldiers have none
     IBattleServer* Server = nullptr;                             // none: nobody is told, and fights begin at once
 };
 
@@ -54,7 +57,7 @@ public:
     BattleContext& Context;
     BattleFactoryHub Hub;
     RoleSpawnContext Spawner;
-    BattleCamp& Camp(int camp) { return *camps_[camp]; }                     // 0 is the player's
+    BattleCamp& Camp(int camp) { return *camps_[camp]; }                     // PlayerCamp or EnemyCamp
     const BattleCamp& Camp(int camp) const { return *camps_[camp]; }
     ENUM_BattleType BattleType() const { return setup_.Type; }
 
@@ -73,7 +76,7 @@ public:
 
     // ---- what the player, the enemy and the waves can do ----
     bool DispatchSoldier(IFightCard& card) { return card.RequestDispatch(dispatchSpawner()); }
-    void SetFocusPathIndex(int spawnerIndex) { focusPath_ = spawnerIndex; }  // -1: any path
+    void SetFocusPathIndex(int spawnerIndex) { focusPath_ = spawnerIndex; }  // or AnySpawner
     bool DispatchFightCard(IFightCard& card, int spawnerIndex, int camp);
     IRole* GenerateSoulStone(int skillID, Vec3 position, Vec3 facing);
     bool UpgradeSupplyShip(int camp);
@@ -93,8 +96,8 @@ public:
     int StageWaveCycleCount() const;
     float GetBattletowerHPPercent(int camp) const;
     int GetBattletowerCurrentHP(int camp) const;
-    int TeammateScore() const { return Camp(1).Roster.Score(); }             // the power that was struck down
-    int EnemyScore() const { return Camp(0).Roster.Score(); }
+    int TeammateScore() const { return Camp(EnemyCamp).Roster.Score(); }     // the power that was struck down
+    int EnemyScore() const { return Camp(PlayerCamp).Roster.Score(); }
 
     Event<> OnSupplyShipUpgraded;
     Event<bool> OnBattletowerCannonStatusChanged;                            // ready or not
@@ -108,6 +111,7 @@ private:
     void checkBattletowerCannon();
     std::optional<bool> findWinner() const;                                  // whether it is the player
     void end(bool isVictory);
+    BattleResult result() const;
     int dispatchSpawner();
     bool enter(IRole* role);
     bool spawnDeckTower(SpawnPoint at);
@@ -119,9 +123,17 @@ private:
     IUI_BattleMapHandler* map_ = nullptr;
     Delegate<void(bool)> beginFightCallback_;
     Random random_;
-    int focusPath_ = -1;
-    double gameTime_ = 0, nextMindUpdate_ = 0, nextCannonCheck_ = 0;
-    bool isBegun_ = false, isVictory_ = false, isDefeat_ = false, isAutomatic_ = false, isCannonReady_ = false;
+
+    int focusPath_ = AnySpawner;
+    double gameTime_ = 0;
+    double nextMindUpdate_ = 0;
+    double nextCannonCheck_ = 0;
+
+    bool isBegun_ = false;
+    bool isVictory_ = false;
+    bool isDefeat_ = false;
+    bool isAutomatic_ = false;
+    bool isCannonReady_ = false;
 };
 
 // One frame, in steps that are always equally long: a battle comes out the same at every frame rate.

@@ -22,7 +22,8 @@ int BattleRoleRoster::GetDeathsCountByCode(int code) const { return countOf(deat
 // Whoever falls and will rise again is counted meanwhile: its card can't send another one in its place.
 int BattleRoleRoster::GetLiveCountByCode(int code) const {
     auto counts = [&](const IRole* role) {
-        return role && role->RoleCode() == code && (!role->Life.IsDead || role->Life.InSpecialState());
+        if (!role || role->RoleCode() != code) return false;
+        return !role->Life.IsDead || role->Life.InSpecialState();
     };
     return int(std::ranges::count_if(all_.items(), counts));
 }
@@ -35,12 +36,14 @@ void BattleRoleRoster::AddRole(IRole& role) {
     role.OnSkillNotify += bind(this, &BattleRoleRoster::summonAround);
     role.OnDestroyedByEffect += bind(this, &BattleRoleRoster::replace);
     role.OnDamageThreshold += bind(this, &BattleRoleRoster::gainSupplies);
+
     if (role.IsTowerKind) {
         tower_ = &role;
     } else {
         ++dispatched_;
         ++dispatchedByCode_[role.RoleCode()];
     }
+
     all_.add(role);
     addLiveRole(role);
 }
@@ -64,9 +67,9 @@ void BattleRoleRoster::onDestroy(IRole& role) {
 
 // Without a battle, as in pictures, nobody can be summoned.
 void BattleRoleRoster::summon(IRole& by, int code, int level, Vec3 position, int camp) {
-    constexpr int samePhase = -1, anyPath = -1;
-    int spawner = by.PathHandler ? by.PathHandler->SpawnerIndexOf(camp) : anyPath;
-    if (battle_) battle_->SpawnRoleOnMiddlePath(code, level, samePhase, position, spawner, camp);
+    if (!battle_) return;
+    int spawner = by.PathHandler ? by.PathHandler->SpawnerIndexOf(camp) : AnySpawner;
+    battle_->SpawnRoleOnMiddlePath(code, level, SamePhase, position, spawner, camp);
 }
 
 void BattleRoleRoster::summonAround(IRole& role, int code, int level, int count) {
@@ -78,21 +81,24 @@ void BattleRoleRoster::summonAround(IRole& role, int code, int level, int count)
     }
 }
 
-void BattleRoleRoster::replace(IRole& role, int code, int level, int camp) { summon(role, code, level, role.Position(), camp); }
+void BattleRoleRoster::replace(IRole& role, int code, int level, int camp) {
+    summon(role, code, level, role.Position(), camp);
+}
 
 void BattleRoleRoster::gainSupplies(IRole&, float rate, int times) {
     if (battle_) battle_->Camp(camp_).SupplyShip.AddResourceByRate(rate, times);
 }
 
 void BattleRoleRoster::UpdateAgainst(const RoleList& opponents) {
-    bool isSoldiers = camp_ == 0;
-    pushRate_ = isSoldiers ? 0 : 1;
+    bool isPlayers = camp_ == PlayerCamp;
+    pushRate_ = isPlayers ? 0 : 1;
     opponents.NotePlaces();
     all_.each([&](IRole& role) {
         role.UpdateFrame(opponents, all_);
         if (role.Life.IsDead || !role.PathHandler) return;
+
         float rate = role.PathHandler->CurrentRateOnPath();
-        pushRate_ = isSoldiers ? std::max(pushRate_, rate) : std::min(pushRate_, rate);
+        pushRate_ = isPlayers ? std::max(pushRate_, rate) : std::min(pushRate_, rate);
     });
 }
 
@@ -108,26 +114,41 @@ void BattleRoleRoster::Release() {
 }
 
 void BattleRoleRoster::strikePose(StateKind pose) {
-    all_.each([&](IRole& role) { if (role.Controller) role.Controller->EndFight(pose); });
+    all_.each([&](IRole& role) {
+        if (role.Controller) role.Controller->EndFight(pose);
+    });
 }
 void BattleRoleRoster::EnterWinningState() { strikePose(StateKind::Victory); }
 void BattleRoleRoster::EnterLosingState() { strikePose(StateKind::Defeat); }
 
+// ---- without a battle ----
+
 // With opponents there, whoever only stands looks once whether it can act. Nobody walks away.
+static void keepInPlace(IRole& role, bool hasOpponents) {
+    auto* state = role.Controller && !role.Life.IsDead ? role.Controller->CurrentState() : nullptr;
+    if (!state) return;
+
+    using enum StateKind;
+    constexpr StateKind acts[] = {Pose, Attack, Cast, CastAt, Spawn};
+    bool isActing = std::ranges::find(acts, state->Kind) != std::end(acts);
+    if (hasOpponents && state->Kind == Pose) role.Controller->SetState(Idle);
+    else if (!isActing) role.Controller->StandIdle();
+}
+
 void PreviewRoleRoster::UpdateAgainst(const RoleList& opponents) {
     AllRoles().each([&](IRole& role) {
-        auto* state = role.Controller && !role.Life.IsDead ? role.Controller->CurrentState() : nullptr;
-        if (state) {
-            constexpr StateKind acts[] = {StateKind::Pose, StateKind::Attack, StateKind::Cast, StateKind::CastAt, StateKind::Spawn};
-            if (!opponents.empty() && state->Kind == StateKind::Pose) role.Controller->SetState(StateKind::Idle);
-            else if (std::ranges::find(acts, state->Kind) == std::end(acts)) role.Controller->StandIdle();
-        }
+        keepInPlace(role, !opponents.empty());
         role.UpdateFrame(opponents, AllRoles());
     });
 }
 
+// ---- the whole camp ----
+
 BattleCamp::BattleCamp(IPelagorBattleSystemManager& battle, int camp, const Data_FightCardAssembly* team)
-    : Deck(battle, camp, team), SupplyShip(battle.Context.Clock), Roster(battle.Context, &battle, camp), context_(battle.Context) {
+    : Deck(battle, camp, team),
+      SupplyShip(battle.Context.Clock),
+      Roster(battle.Context, &battle, camp),
+      context_(battle.Context) {
     SupplyShip.SetShip(team ? team->SupplyShip.get() : nullptr);
 }
 
@@ -144,10 +165,13 @@ void BattleCamp::UpdatePushRate() {
 
 bool BattleCamp::isCannonLoaded() const {
     auto* tower = Roster.Battletower();
-    return hasMetSomebody_ && tower && tower->SkillSet && tower->SkillSet->NextCoolDownTime() <= context_.Clock.Now;
+    if (!hasMetSomebody_ || !tower || !tower->SkillSet) return false;
+    return tower->SkillSet->NextCoolDownTime() <= context_.Clock.Now;
 }
 
-bool BattleCamp::IsCannonReady() const { return isCannonLoaded() && Roster.Battletower()->Controller->HasSkillTarget(SkillEvent::Button); }
+bool BattleCamp::IsCannonReady() const {
+    return isCannonLoaded() && Roster.Battletower()->Controller->HasSkillTarget(SkillEvent::Button);
+}
 
 void BattleCamp::LaunchCannon() {
     if (!isCannonLoaded() || !context_.Clock.Passed(nextCannon_)) return;

@@ -11,7 +11,8 @@ enum class StateKind;
 
 class BattleRoleRoster : public BattleSubsystemBase, public Living {
 public:
-    BattleRoleRoster(BattleContext& context, IPelagorBattleSystemManager* battle, int camp);  // without a battle nobody can be summoned
+    // Without a battle nobody can be summoned.
+    BattleRoleRoster(BattleContext& context, IPelagorBattleSystemManager* battle, int camp);
 
     void AddRole(IRole& role);
     virtual void UpdateAgainst(const RoleList& opponents);
@@ -27,7 +28,7 @@ public:
     int DispatchedCount() const { return dispatched_; }
     int DeathsCount() const { return deaths_; }
     int Score() const { return score_; }               // the power that this side has lost
-    float PushRate() const { return pushRate_; }       // where on the way its first one is: 0 at the player's tower, 1 at the other
+    float PushRate() const { return pushRate_; }       // where on the way its first one is, from 0 to 1
     int GetDispatchedCountByCode(int code) const;
     int GetLiveCountByCode(int code) const;
     int GetDeathsCountByCode(int code) const;
@@ -44,18 +45,22 @@ private:
 
     IPelagorBattleSystemManager* battle_;
     int camp_;
-    RoleList all_, live_;
+    RoleList all_;
+    RoleList live_;
     std::map<int, int> dispatchedByCode_, deathsByCode_;
     IRole* tower_ = nullptr;
     bool isLost_ = false;
-    int dispatched_ = 0, deaths_ = 0, score_ = 0;
+    int dispatched_ = 0;
+    int deaths_ = 0;
+    int score_ = 0;
     float pushRate_ = 0;
 };
 
 // Shows what roles can do, without a battle.
 class PreviewRoleRoster : public BattleRoleRoster {
 public:
-    explicit PreviewRoleRoster(BattleContext& context, int camp = 0) : BattleRoleRoster(context, nullptr, camp) {}
+    explicit PreviewRoleRoster(BattleContext& context, int camp = PlayerCamp)
+        : BattleRoleRoster(context, nullptr, camp) {}
     void UpdateAgainst(const RoleList& opponents) override;
 };
 

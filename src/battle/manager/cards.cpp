@@ -7,6 +7,7 @@ namespace pelagor {
 IFightCard::IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data_FightCard& card)
     : Card(card), battle_(battle), camp_(camp) {
     if (!Card.IsValidRoleCard()) return;
+
     auto& attrs = AppliedRole()->Attrs;
     cost_ = saturate<int>(attrs.Real(RoleAttr::Dispatch_NeedResources));
     needed_ = attrs.Real(RoleAttr::Dispatch_FullPoint);
@@ -22,24 +23,32 @@ int IFightCard::CurrentLiveCount() const {
     return AppliedRole() ? battle_.Camp(camp_).Roster.GetLiveCountByCode(AppliedRole()->Code()) : 0;
 }
 
-void IFightCard::UpdateCharge() { addCharge(chargeTime_ > 0 ? battle_.Context.Clock.Frame * 1000 * 100 / chargeTime_ : needed_); }
+void IFightCard::UpdateCharge() {
+    float milliseconds = battle_.Context.Clock.Frame * 1000;
+    addCharge(chargeTime_ > 0 ? milliseconds * 100 / chargeTime_ : needed_);
+}
 void IFightCard::BeReady() { addCharge(std::max(needed_ - charge_, 0.0)); }
 
 void IFightCard::OnRoleHit(const IRole& attacker, const IRole& target) {
-    addCharge(attacker.Properties.GetFloat(target.Life.IsDead ? RoleAttr::KillCharge : RoleAttr::HitCharge));
+    int charge = target.Life.IsDead ? RoleAttr::KillCharge : RoleAttr::HitCharge;
+    addCharge(attacker.Properties.GetFloat(charge));
 }
 
 void IFightCard::addCharge(double charge) {
     if (!AppliedRole() || stored_ >= mostStored_) return;
     charge_ += charge;
     if (charge_ < needed_) return;
+
     ++stored_;
     charge_ = stored_ < mostStored_ ? charge_ - needed_ : needed_;
 }
 
 bool IFightCard::CanAfford() const { return battle_.Camp(camp_).SupplyShip.CanAfford(cost_); }
 
-bool IFightCard::CanDispatch() const { return stored_ > 0 && CanAfford() && (liveLimit_ <= 0 || CurrentLiveCount() < liveLimit_); }
+bool IFightCard::CanDispatch() const {
+    if (stored_ <= 0 || !CanAfford()) return false;
+    return liveLimit_ <= 0 || CurrentLiveCount() < liveLimit_;
+}
 
 bool IFightCard::RequestDispatch(int spawnerIndex) {
     if (!CanDispatch() || !battle_.DispatchFightCard(*this, spawnerIndex, camp_)) return false;
@@ -48,7 +57,8 @@ bool IFightCard::RequestDispatch(int spawnerIndex) {
     return true;
 }
 
-BattleFightCardDeck::BattleFightCardDeck(IPelagorBattleSystemManager& battle, int camp, const Data_FightCardAssembly* team) {
+BattleFightCardDeck::BattleFightCardDeck(IPelagorBattleSystemManager& battle, int camp,
+                                         const Data_FightCardAssembly* team) {
     if (!team) return;
     tower_ = std::make_unique<IFightCard>(battle, camp, team->BattletowerCard);
     for (auto& [cell, card] : team->Cards) cards_.push_back(std::make_unique<IFightCard>(battle, camp, card));
@@ -64,7 +74,8 @@ void BattleFightCardDeck::Update() {
 }
 
 void BattleFightCardDeck::MakeOneReady() {
-    auto card = std::ranges::find_if(cards_, [](auto& card) { return card->AppliedRole() && card->CanAfford(); });
+    auto canBePaid = [](auto& card) { return card->AppliedRole() && card->CanAfford(); };
+    auto card = std::ranges::find_if(cards_, canBePaid);
     if (card != cards_.end()) (*card)->BeReady();
 }
 

@@ -20,8 +20,8 @@ public:
 
     int DispatchCost() const { return cost_; }
     int DispatchAccumulationCount() const { return mostStored_; }
-    int DispatchLiveLimitedCount() const { return liveLimit_; }     // 0: as many as you like
-    float CurrentDispatchPercent() const;                           // from 0 to 1
+    int DispatchLiveLimitedCount() const { return liveLimit_; }  // 0: as many as you like
+    float CurrentDispatchPercent() const;                        // from 0 to 1
     int CurrentAccumulationNumber() const { return stored_; }
     int CurrentLiveCount() const;
 
@@ -37,20 +37,25 @@ private:
 
     IPelagorBattleSystemManager& battle_;
     int camp_;
-    int cost_ = 0, mostStored_ = 0, liveLimit_ = 0, stored_ = 0;
-    double charge_ = 0;                                             // fractional, since a frame adds less than a point
-    float needed_ = 0, chargeTime_ = 0;                             // milliseconds for 100 points
+    int cost_ = 0;
+    int liveLimit_ = 0;
+    int mostStored_ = 0;
+    int stored_ = 0;        // so many are ready
+    double charge_ = 0;     // of the next one: fractional, since a frame adds less than a point
+    float needed_ = 0;
+    float chargeTime_ = 0;  // milliseconds for 100 points
 };
 
 class BattleFightCardDeck {
 public:
-    BattleFightCardDeck(IPelagorBattleSystemManager& battle, int camp, const Data_FightCardAssembly* team);  // none: no cards
+    // Without a team there are no cards.
+    BattleFightCardDeck(IPelagorBattleSystemManager& battle, int camp, const Data_FightCardAssembly* team);
 
     const std::vector<std::unique_ptr<IFightCard>>& FightCards() const { return cards_; }
     const IFightCard* BattletowerCard() const { return tower_.get(); }
     IFightCard* GetCardByCell(int cell) const;
     void Update();
-    void MakeOneReady();                                            // the first that can be paid, so that the player can act at once
+    void MakeOneReady();  // the first that can be paid, so that the player can act at once
 
 private:
     std::vector<std::unique_ptr<IFightCard>> cards_;

@@ -13,7 +13,9 @@ template <class F> void eachEntry(const RoleActionTable& table, int code, F use)
 }
 
 ShotNodes shotOf(const SkillActionNodeTable& entry) {
-    return {entry.GetChain(ActionSection::Motion), entry.GetChain(ActionSection::HitEffect), entry.GetChain(ActionSection::HitSound)};
+    return {.Flight = entry.GetChain(ActionSection::Motion),
+            .HitEffect = entry.GetChain(ActionSection::HitEffect),
+            .HitSound = entry.GetChain(ActionSection::HitSound)};
 }
 
 }  // namespace
@@ -40,8 +42,10 @@ void BattleFactoryHub::ApplyActionRow(const RoleActionTable& table, int code, IR
 void BattleFactoryHub::LaunchSkill(SkillTargetSelector& selector, IRole& target) {
     auto& table = selector.Model.ActionTable;
     if (!table.Has(Action::LaunchSkill)) return;
-    auto* skill = selector.Owner.Context.Make<ISkill>(selector.Owner.Context, selector.SkillData, &selector.Owner, selector.Level);
-    eachEntry(table, Action::LaunchSkill, [&](auto& entry) { Shots.Launch(shotOf(entry), skill, selector.Owner, target); });
+
+    auto& caster = selector.Owner;
+    auto* skill = caster.Context.Make<ISkill>(caster.Context, selector.SkillData, &caster, selector.Level);
+    eachEntry(table, Action::LaunchSkill, [&](auto& entry) { Shots.Launch(shotOf(entry), skill, caster, target); });
     Skills.AddSkill(*skill);
     selector.MarkUsed();
 }

@@ -1,5 +1,5 @@
-// All that roles send into the world: effects, sounds, shots and skills. A battle has one hub, and so has a screen that shows a
-// skill.
+// All that roles send into the world: effects, sounds, shots and skills.
+// A battle has one hub, and so has a screen that shows a skill.
 #pragma once
 #include "battle/effect/effects.h"
 #include "battle/effect/shots.h"
@@ -24,8 +24,9 @@ public:
     // What belongs to an action of the role.
     void PlayAction(const RoleActionTable& table, int code, IRole& role);
     void PlayHit(const RoleActionTable& table, int code, IRole& role);
-    void ApplyActionRow(const RoleActionTable& table, int code, IRole& caster, IRole& target);  // its shots; nothing with a dead role
-    void LaunchSkill(SkillTargetSelector& selector, IRole& target);                             // with all its shots
+    // Its shots; nothing when one of the two is dead.
+    void ApplyActionRow(const RoleActionTable& table, int code, IRole& caster, IRole& target);
+    void LaunchSkill(SkillTargetSelector& selector, IRole& target);  // with all its shots
 
     void Update();
     void Release();

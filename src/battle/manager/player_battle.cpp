@@ -19,18 +19,22 @@ static std::shared_ptr<const StageWaves> readStage(const ConfigTables& tables, c
 }
 
 std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server,
-                                                                       const std::string& waves, const Struct_BattleParams& params) {
+                                                                       const std::string& waves,
+                                                                       const Struct_BattleParams& params) {
     auto [type, troop] = params;
-    constexpr int teammates = 0, enemies = 1;  // the keys of their minds
-    constexpr int secondTeam = 1;
     auto& tables = Data().Tables;
+    auto& minds = tables.BasicBattleAITroops;
+    constexpr int teammates = 0, enemies = 1;  // the keys of their minds
+
     auto team = Data().PlayerTeams.ActiveAssembly();
     BattleSetup setup{.Type = type, .Teammates = team, .PlayerSkills = &Data().PlayerSkills, .Server = server};
     if (type == ENUM_BattleType::Specified) setup.Teammates = tables.BasicSpecifiedTroops.GetSpecifiedTroop(troop);
-    else setup.TeammateMind = tables.BasicBattleAITroops.GetTroop(teammates);
+    else setup.TeammateMind = minds.GetTroop(teammates);
+
     if (type == ENUM_BattleType::PlayerFight) {
+        constexpr int secondTeam = 1;
         setup.Enemies = Data().PlayerTeams.GetAssembly(secondTeam);
-        setup.EnemyMind = tables.BasicBattleAITroops.GetTroop(enemies);
+        setup.EnemyMind = minds.GetTroop(enemies);
     } else {
         setup.Stage = readStage(tables, waves);
         if (!setup.Stage) return nullptr;

@@ -11,6 +11,7 @@ struct Struct_BattleParams {
 
 // Against the waves of a stage. None when they can't be read.
 std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server,
-                                                                       const std::string& waves, const Struct_BattleParams& params);
+                                                                       const std::string& waves,
+                                                                       const Struct_BattleParams& params);
 
 }  // namespace pelagor

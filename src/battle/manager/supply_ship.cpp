@@ -12,6 +12,7 @@ void SupplyShipBattleState::SetShip(const Data_SupplyShip* ship) {
 // The time of a delivery stands still while the ship is full.
 void SupplyShipBattleState::Update() {
     if (!ship_ || IsFull()) return;
+
     arrived_ += clock_.Frame * 1000;
     if (arrived_ < ArrivedCycleTime()) return;
     AddResource(saturate<int>(OneLotResources()));
@@ -19,7 +20,9 @@ void SupplyShipBattleState::Update() {
 }
 
 void SupplyShipBattleState::AddResource(int amount) {
-    if (ship_) resources_ = int(std::min(double(resources_) + amount, double(saturate<int>(MaxResources()))));
+    if (!ship_) return;
+    double most = saturate<int>(MaxResources());
+    resources_ = int(std::min(double(resources_) + amount, most));
 }
 
 void SupplyShipBattleState::AddResourceByRate(float percent, int times) {

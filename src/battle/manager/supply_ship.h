@@ -1,4 +1,5 @@
-// The supply ship of a camp in battle: it pays for everybody who is sent out. The player's own ship stays as it is.
+// The supply ship of a camp in battle: it pays for everybody who is sent out. Without a ship there is nothing to pay
+// with. The player's own ship stays as it is.
 #pragma once
 #include "base/numbers.h"
 #include "battle/context.h"
@@ -10,7 +11,7 @@ namespace pelagor {
 
 class SupplyShipBattleState {
 public:
-    explicit SupplyShipBattleState(const BattleClock& clock) : clock_(clock) {}  // without a ship there is nothing, and nothing to pay with
+    explicit SupplyShipBattleState(const BattleClock& clock) : clock_(clock) {}
     void SetShip(const Data_SupplyShip* ship);
 
     int CurrentResources() const { return resources_; }
@@ -35,7 +36,8 @@ public:
 private:
     const BattleClock& clock_;
     std::optional<Data_SupplyShip> ship_;
-    int resources_ = 0, level_ = 1;
+    int resources_ = 0;
+    int level_ = 1;
     float arrived_ = 0;
 };
 

@@ -30,6 +30,7 @@ void LeveledRoleProperties::ApplyLevelUpgrade(int level, int phase) {
     Level = level;
     if (phase > 0) Phase = phase;
     if (!record_.Upgrades) return;
+
     for (auto& [attr, growth] : *record_.Upgrades) {
         if (attr < firstNumber || attr >= firstNumber + numbers) continue;
         float grown = growth.SumLevelValues(record_.RecordCurrentLevel(), level);
@@ -39,8 +40,10 @@ void LeveledRoleProperties::ApplyLevelUpgrade(int level, int phase) {
 }
 
 void LeveledRoleProperties::measure() {
-    constexpr float noLimit = std::numeric_limits<float>::max();
-    auto squared = [](float distance, float more) { return distance > 0 ? (distance + more) * (distance + more) : noLimit; };
+    auto squared = [](float distance, float more) {
+        constexpr float noLimit = std::numeric_limits<float>::max();
+        return distance > 0 ? (distance + more) * (distance + more) : noLimit;
+    };
     reachSquared_ = squared(AttackDistance(), 1);
     sightSquared_ = squared(GetFloat(RoleAttr::SightRange), 0);
 }
@@ -56,8 +59,13 @@ float LeveledRoleProperties::ApplyStatus(int actionCode, float value) const {
     return std::max(value + ModifierDelta(actionCode, 0, value), 0.0f);
 }
 
-float LeveledRoleProperties::AttackInterval() const { return ApplyStatus(SkillAction::AttackInterval, GetFloat(RoleAttr::AttackInterval)); }
-float LeveledRoleProperties::SplashCount() const { return ApplyStatus(SkillAction::SplashCount, GetFloat(RoleAttr::SplashCount)); }
+float LeveledRoleProperties::AttackInterval() const {
+    return ApplyStatus(SkillAction::AttackInterval, GetFloat(RoleAttr::AttackInterval));
+}
+
+float LeveledRoleProperties::SplashCount() const {
+    return ApplyStatus(SkillAction::SplashCount, GetFloat(RoleAttr::SplashCount));
+}
 
 float LeveledRoleProperties::MoveInterval() const {
     float interval = ApplyStatus(SkillAction::MoveInterval, GetFloat(RoleAttr::MoveInterval));
@@ -68,9 +76,11 @@ float LeveledRoleProperties::MoveInterval() const {
 
 namespace {
 
-// What changes a combat attribute besides its strength. Bursts' ratio and multiplier stand the other way round among enhancements.
+// What changes a combat attribute besides its strength.
+// Bursts' ratio and multiplier stand the other way round among enhancements.
 struct Change {
-    int enhancement = 0, status = 0;
+    int enhancement = 0;
+    int status = 0;
 };
 constexpr Change changes[CalcAttrTypeCount] = {
     {EnhanceAttr::FullHP, SkillAction::FullHP},
@@ -95,8 +105,8 @@ constexpr int counterBonuses[8] = {
 
 }  // namespace
 
-RoleAttributeSet::RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients,
-                                   bool isForCounters)
+RoleAttributeSet::RoleAttributeSet(const LeveledRoleProperties& properties,
+                                   const RoleAttrCoefficientTable& coefficients, bool isForCounters)
     : properties_(properties), coefficients_(coefficients) {
     auto& attrs = properties.Record().Attrs;
     for (std::size_t i = 0; i < bases_.size(); ++i) {
@@ -106,24 +116,32 @@ RoleAttributeSet::RoleAttributeSet(const LeveledRoleProperties& properties, cons
 }
 
 void RoleAttributeSet::addTechnologies() {
-    for (std::size_t i = 0; i < values_.size(); ++i)
-        if (int code = changes[i].enhancement) enhancements_[i] = properties_.Record().AdditionOf(code, values_[i]);
+    for (std::size_t i = 0; i < values_.size(); ++i) {
+        int code = changes[i].enhancement;
+        if (code) enhancements_[i] = properties_.Record().AdditionOf(code, values_[i]);
+    }
 }
 
-float RoleAttributeSet::ModifiedTotal(Calc kind) const { return properties_.ApplyStatus(changes[std::size_t(kind)].status, Total(kind)); }
+float RoleAttributeSet::ModifiedTotal(Calc kind) const {
+    return properties_.ApplyStatus(changes[std::size_t(kind)].status, Total(kind));
+}
+
 int RoleAttributeSet::FullHP() const { return RoundedAmount(ModifiedTotal(Calc::FullHP)); }
 
-float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& a,
-                                    const std::optional<TypedValue>& b) {
+float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& skillValue,
+                                    const std::optional<TypedValue>& attackBonus) {
     auto added = [&](int action, int index) { return properties_.ModifierDelta(action, index, base); };
+
     // This one grows with every attack, for as long as its skill lasts.
-    growingBonus_ = properties_.HasStatus(SkillAction::GrowingDamage) ? growingBonus_ + added(SkillAction::GrowingDamage, 0) : 0;
+    bool isGrowing = properties_.HasStatus(SkillAction::GrowingDamage);
+    growingBonus_ = isGrowing ? growingBonus_ + added(SkillAction::GrowingDamage, 0) : 0;
+
     float bonus = added(SkillAction::Damage, 0) + growingBonus_;
     bonus += added(SkillAction::DamageToElement, target.Properties.Element() - 1);
     bonus += added(SkillAction::DamageToKind, target.RoleKind());
     if (target.IsTowerKind) bonus += added(SkillAction::DamageToTowers, 0);
-    for (auto& once : {a, b})
-        if (once) bonus += once->Resolve(base);
+    if (skillValue) bonus += skillValue->Resolve(base);
+    if (attackBonus) bonus += attackBonus->Resolve(base);
     return bonus;
 }
 

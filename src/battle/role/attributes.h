@@ -14,11 +14,15 @@ class IRole;
 class RoleAttrCoefficientTable;
 class RoleSkillRegistry;
 
-// A whole amount of life or damage. Tables may name more than anybody has, to mean all of it; two of them can still be added.
+// A whole amount of life or damage. Tables may name more than anybody has, to mean all of it.
+// Two of them can still be added.
 inline int RoundedAmount(double value) { return wholeHalfEven(std::clamp(value, -1e9, 1e9)); }
 
+inline constexpr float SureStrength = 999;  // who has so much of one always dodges, bursts or shocks
+
 enum class RoleCalcAttrType {
-    FullHP, Damage, BurstRatio, BurstMultiplying, ShockRatio, Shock_HangBackRatio, Shock_DizzyRatio, Shock_RepulsedRatio,
+    FullHP, Damage, BurstRatio, BurstMultiplying,
+    ShockRatio, Shock_HangBackRatio, Shock_DizzyRatio, Shock_RepulsedRatio,
     DodgeRatio, AgainstDamage, AgainstBurstRatio, AgainstShockRatio, AgainstDodgeRatio
 };
 inline constexpr std::size_t CalcAttrTypeCount = 13;
@@ -37,18 +41,19 @@ public:
 
     bool IsSwitchOn(ENUM_RoleAttrSwitchType type) const { return record_.GetSwitch(type); }
     int StrengthLevel(ENUM_RoleAttrStrengthType type) const { return record_.GetStrength(type); }
-    float GetFloat(int attr) const { return numbers_[std::size_t(attr - firstNumber)]; }  // from 31000 on, as the level has raised it
-    void ApplyLevelUpgrade(int level, int phase);                              // beyond the highest ones nothing changes
+    // From 31000 on, as the level has raised it.
+    float GetFloat(int attr) const { return numbers_[std::size_t(attr - firstNumber)]; }
+    void ApplyLevelUpgrade(int level, int phase);                      // beyond the highest ones nothing changes
 
-    bool HasStatus(int actionCode) const;                                      // whether a skill does this to it
-    float ModifierDelta(int actionCode, int index, float base) const;          // what skills add
-    float ApplyStatus(int actionCode, float value) const;                      // never below 0
+    bool HasStatus(int actionCode) const;                              // whether a skill does this to it
+    float ModifierDelta(int actionCode, int index, float base) const;  // what skills add
+    float ApplyStatus(int actionCode, float value) const;              // never below 0
 
-    float AttackInterval() const;                                              // milliseconds, as are the next two
+    float AttackInterval() const;                                      // milliseconds, as are the next two
     float AttackMotionTime() const { return GetFloat(RoleAttr::AttackMotionTime); }
-    float MoveInterval() const;                                                // for one unit; the least is 100
+    float MoveInterval() const;                                        // for one unit; the least is 100
     float AttackDistance() const { return GetFloat(RoleAttr::AttackDistance); }
-    float AttackDistanceSquared() const { return reachSquared_; }              // of those whom it reaches; no limit without one
+    float AttackDistanceSquared() const { return reachSquared_; }      // of those it reaches; no limit without one
     float SightSquared() const { return sightSquared_; }
     float SplashRadius() const { return GetFloat(RoleAttr::SplashRange); }
     float SplashCount() const;
@@ -60,31 +65,40 @@ private:
 
     const Data_Role& record_;
     const RoleSkillRegistry& skills_;
-    std::array<float, numbers> numbers_{};                                     // read many times a frame
-    int code_, kind_, element_, flags_, camp_;
+    std::array<float, numbers> numbers_{};                             // read many times a frame
+    const int code_;
+    const int kind_;
+    const int element_;
+    const int flags_;
+    const int camp_;
     float reachSquared_, sightSquared_;
 };
 
 class RoleAttributeSet {
 public:
-    // One set counts against everybody; the other one, with more of most strengths, against those whom the role is strong against.
-    RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients, bool isForCounters = false);
-    void Calculate();                                                          // anew, from the record, level and phase
+    // One set counts against everybody; the other one, with more of most strengths, against those whom the role is
+    // strong against.
+    RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients,
+                     bool isForCounters = false);
+    void Calculate();  // anew, from the record, level and phase
 
     float StrengthBase(ENUM_RoleAttrStrengthType type) const { return bases_[std::size_t(type)]; }
     float Get(RoleCalcAttrType kind) const { return values_[std::size_t(kind)]; }
-    float Enhance(RoleCalcAttrType kind) const { return enhancements_[std::size_t(kind)]; }  // what technologies and the like add
+    // What technologies and the like add.
+    float Enhance(RoleCalcAttrType kind) const { return enhancements_[std::size_t(kind)]; }
     float Total(RoleCalcAttrType kind) const { return Get(kind) + Enhance(kind); }
-    float ModifiedTotal(RoleCalcAttrType kind) const;                          // with what skills do to it
+    // With what skills do to it.
+    float ModifiedTotal(RoleCalcAttrType kind) const;
     int FullHP() const;
-    float DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& a, const std::optional<TypedValue>& b);
+    float DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& skillValue,
+                      const std::optional<TypedValue>& attackBonus);
 
 private:
     void addTechnologies();
 
     const LeveledRoleProperties& properties_;
     const RoleAttrCoefficientTable& coefficients_;
-    std::array<float, 8> bases_;                                               // by ENUM_RoleAttrStrengthType
+    std::array<float, 8> bases_;  // by ENUM_RoleAttrStrengthType
     std::array<float, CalcAttrTypeCount> values_{}, enhancements_{};
     float growingBonus_ = 0;
 };

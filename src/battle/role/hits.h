@@ -22,8 +22,8 @@ public:
     AttributeSwitchRoller(IRole& owner, Random random) : owner_(owner), random_(random) {}
 
     // Without a factor above 0 nothing happens.
-    RoleHitResult RollHit(IRole& target, const std::optional<TypedValue>& skillValue, const std::optional<TypedValue>& attackBonus,
-                          float factor);
+    RoleHitResult RollHit(IRole& target, const std::optional<TypedValue>& skillValue,
+                          const std::optional<TypedValue>& attackBonus, float factor);
     static bool Counters(int a, int b);  // 1 is strong against 2, 2 against 3, 3 against 4 and 4 against 1
 
 private:

@@ -15,8 +15,10 @@ void RoleLife::AddExpHP(TypedValue value, bool accumulates) {
     float amount = value.Resolve(float(role_.CalcAttrs_FullHP()));
     if (!(amount > 0)) return;
     if (!accumulates && FullExpHP != 0) return;
-    FullExpHP = RoundedAmount(FullExpHP + double(RoundedAmount(amount)));
-    CurrentExpHP = RoundedAmount(CurrentExpHP + double(RoundedAmount(amount)));
+
+    double more = RoundedAmount(amount);
+    FullExpHP = RoundedAmount(FullExpHP + more);
+    CurrentExpHP = RoundedAmount(CurrentExpHP + more);
 }
 
 void RoleLife::AddBlockCount(int count, bool accumulates) {
@@ -33,9 +35,7 @@ float RoleLife::HPRatio() const {
 
 void RoleLife::ResetHP() { CurrentHP = std::max(role_.CalcAttrs_FullHP(), 1); }  // who had none could never fall
 
-int RoleLife::ChangeHP(int amount) {
-    return amount < 0 ? -takeDamage(-amount, false) : heal(amount);
-}
+int RoleLife::ChangeHP(int amount) { return amount < 0 ? -takeDamage(-amount, false) : heal(amount); }
 
 int RoleLife::ChangeHPByValue(TypedValue value) {
     int more = value.Value > 0 ? SkillAction::MoreHealing : SkillAction::MorePain;
@@ -45,6 +45,7 @@ int RoleLife::ChangeHPByValue(TypedValue value) {
 
 int RoleLife::takeDamage(int amount, bool burst) {
     if (IsDead) return 0;
+
     int damage = std::max(amount, 0);
     if (damage < CurrentExpHP) {
         CurrentExpHP -= damage;
@@ -57,6 +58,7 @@ int RoleLife::takeDamage(int amount, bool burst) {
         CurrentHP = 0;
         fall();
     }
+
     if (damage > 0) role_.Show(&RoleViewBase::FlashColor, Color{1, 0, 0}, 300);
     role_.Show(&RoleViewBase::ShowHPChange, -damage, burst);
     tellHPChanged();
@@ -82,15 +84,16 @@ void RoleLife::tellHPChanged() {
 void RoleLife::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
     LastAttacker = &attacker;
     if (IsDead || InSpecialState() || !role_.Controller) return;
-    auto say = [this](Message words) { role_.Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(words)); };
     if (role_.SkillRegistry->Has(SkillAction::HitProof)) return say(Message::Immune);
     if (BlockCount > 0) {
         --BlockCount;
         return say(Message::Blocked);
     }
+
     role_.Trigger(SkillEvent::Attacked);
     takeDamage(RoundedAmount(damageOf(attacker, hit)), hit.BurstMultiplier > 0);
     role_.Controller->ReactToHit(hit.Outcome);
+
     if (IsDead) {
         role_.Controller->OnKilledBy(attacker);
     } else if (hit.Damage < 1) {
@@ -101,9 +104,14 @@ void RoleLife::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
     }
 }
 
+void RoleLife::say(Message words) const {
+    role_.Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(words));
+}
+
 // Whatever isn't dodged hurts a little.
 float RoleLife::damageOf(const IRole& attacker, const RoleHitResult& hit) {
     if (hit.Outcome == RoleHitOutcome::Dodge) return float(hit.Damage);
+
     float damage = hit.Damage != 0 ? float(hit.Damage) : 1;
     damage += hitTakenBonus(attacker, damage);
     damage = role_.Pain.ShareDamage(damage);
@@ -111,11 +119,14 @@ float RoleLife::damageOf(const IRole& attacker, const RoleHitResult& hit) {
 }
 
 float RoleLife::hitTakenBonus(const IRole& attacker, float base) {
+    auto added = [&](int action, int index) { return role_.Properties.ModifierDelta(action, index, base); };
     auto once = std::exchange(NextHitTakenBonus, {});
-    auto& properties = role_.Properties;
-    return properties.ModifierDelta(SkillAction::HitTaken, 0, base) + (once ? once->Resolve(base) : 0) +
-           properties.ModifierDelta(SkillAction::HitTakenByElement, attacker.Properties.Element() - 1, base) +
-           properties.ModifierDelta(SkillAction::HitTakenByKind, attacker.RoleKind(), base);
+
+    float bonus = added(SkillAction::HitTaken, 0);
+    if (once) bonus += once->Resolve(base);
+    bonus += added(SkillAction::HitTakenByElement, attacker.Properties.Element() - 1);
+    bonus += added(SkillAction::HitTakenByKind, attacker.RoleKind());
+    return bonus;
 }
 
 // ---- falling and rising ----

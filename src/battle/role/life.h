@@ -8,6 +8,7 @@ namespace pelagor {
 
 class IRole;
 struct RoleHitResult;
+enum class Message : int;
 
 enum class SpecialState { None, Casting, Revived };  // in the last two neither hits nor new skills reach the role
 
@@ -15,7 +16,8 @@ class RoleLife {
 public:
     explicit RoleLife(IRole& role) : role_(role) {}
 
-    int CurrentHP = 0, FullExpHP = 0, CurrentExpHP = 0;  // ExpHP is a shield: it goes first
+    int CurrentHP = 0;
+    int FullExpHP = 0, CurrentExpHP = 0;                 // a shield: it goes first
     int BlockCount = 0;                                  // so many more hits do nothing
     bool IsDead = false;
     SpecialState Special = SpecialState::None;
@@ -40,6 +42,7 @@ private:
     int takeDamage(int amount, bool burst);
     int heal(int amount);
     void tellHPChanged();
+    void say(Message words) const;
     float damageOf(const IRole& attacker, const RoleHitResult& hit);
     float hitTakenBonus(const IRole& attacker, float base);
     void fall();

@@ -21,12 +21,14 @@ const SkillActionNode* firstMotion(const SkillActionNodeTables& tables) {
 
 // Weights add up. Attacks without one share what is missing to a hundred.
 float accumulate(OrderedMap<int, float>& weights) {
-    float given = 0, total = 0;
+    float given = 0;
     int without = 0;
     for (auto& [code, weight] : weights) {
         if (weight > 0) given += weight;
         else ++without;
     }
+
+    float total = 0;
     for (auto& [code, weight] : weights) {
         total += weight > 0 ? weight : (100 - given) / float(without);
         weight = total;
@@ -40,6 +42,7 @@ void RoleActionTable::Load(const Data_Model& model) {
     *this = {};
     for (int code : actions)
         if (auto* tables = model.GetAction(code)) entries_.push_back({code, tables, firstMotion(*tables)});
+
     runThreshold_ = model.GetAttr(ModelAttr::RunThreshold);
     runClipSpeed_ = model.GetAttr(ModelAttr::RunClipSpeed);
 
@@ -47,7 +50,8 @@ void RoleActionTable::Load(const Data_Model& model) {
     for (std::size_t i = 0; i < std::size(attacks); ++i) {
         auto* node = Node(attacks[i]);
         if (!node) continue;
-        if (float reach = node->Param(NodeParam::Range); reach > 0) rangedAttacks_[reach * reach] = node;
+        float reach = node->Param(NodeParam::Range);
+        if (reach > 0) rangedAttacks_[reach * reach] = node;
         else attackWeights_.set(attacks[i], float(weights[i]));
     }
     totalWeight_ = int(roundHalfEven(accumulate(attackWeights_)));
@@ -56,6 +60,7 @@ void RoleActionTable::Load(const Data_Model& model) {
 bool RoleActionTable::TryAdvance(int code) {
     auto entry = std::ranges::find(entries_, code, &Cursor::code);
     if (entry == entries_.end()) return false;
+
     bool hasNext = entry->node && entry->node->Next;
     entry->node = hasNext ? entry->node->Next : firstMotion(*entry->tables);
     return hasNext;

@@ -27,8 +27,10 @@ public:
     float RunClipSpeed() const { return runClipSpeed_; }
 
     // How a normal attack is chosen: by the target's distance, or else by chance.
-    const std::map<float, const SkillActionNode*>& RangedAttacks() const { return rangedAttacks_; }  // by squared reach
-    const OrderedMap<int, float>& AttackWeights() const { return attackWeights_; }                   // added up, by code
+    // By squared reach.
+    const std::map<float, const SkillActionNode*>& RangedAttacks() const { return rangedAttacks_; }
+    // Added up, by code.
+    const OrderedMap<int, float>& AttackWeights() const { return attackWeights_; }
     int TotalWeight() const { return totalWeight_; }
 
 private:
@@ -46,7 +48,8 @@ private:
     std::map<float, const SkillActionNode*> rangedAttacks_;
     OrderedMap<int, float> attackWeights_;
     int totalWeight_ = 0;
-    float runThreshold_ = 0, runClipSpeed_ = 1;
+    float runThreshold_ = 0;
+    float runClipSpeed_ = 1;
 };
 
 class RoleModelRecord {

@@ -10,7 +10,9 @@
 namespace pelagor {
 
 float RolePain::ShareDamage(float amount) {
-    if (!share_.role || share_.role->Life.IsDead || !role_.SkillRegistry->Has(SkillAction::DamageShare)) return amount;
+    bool isShared = share_.role && !share_.role->Life.IsDead && role_.SkillRegistry->Has(SkillAction::DamageShare);
+    if (!isShared) return amount;
+
     int taken = RoundedAmount(share_.value.Resolve(amount));
     share_.role->Life.ChangeHP(-taken);
     return amount - float(taken);
@@ -24,7 +26,10 @@ int RolePain::Threshold::add(int amount) {
     return times;
 }
 
-int RolePain::stepOf(TypedValue value) const { return saturate<int>(std::round(value.Resolve(float(role_.CalcAttrs_FullHP())))); }
+int RolePain::stepOf(TypedValue value) const {
+    float life = value.Resolve(float(role_.CalcAttrs_FullHP()));
+    return saturate<int>(std::round(life));
+}
 
 void RolePain::SetDamageEvent(TypedValue step, float value) {
     supplies_.step = stepOf(step);
@@ -40,10 +45,14 @@ void RolePain::SetDamageSkill(TypedValue step, TypedValue value, int event) {
 
 void RolePain::AccumulateDamage(int amount) {
     auto& skills = *role_.SkillRegistry;
-    if (skills.Has(SkillAction::SuppliesForPain))
-        if (int times = supplies_.add(amount)) role_.OnDamageThreshold(role_, suppliesRate_, times);
-    if (cooldownSkill_ && skills.Has(SkillAction::CooldownOnDamage))
-        if (int times = cooldown_.add(amount)) cooldownSkill_->ReduceCooldown(cooldownValue_, times);
+    if (skills.Has(SkillAction::SuppliesForPain)) {
+        int times = supplies_.add(amount);
+        if (times) role_.OnDamageThreshold(role_, suppliesRate_, times);
+    }
+    if (cooldownSkill_ && skills.Has(SkillAction::CooldownOnDamage)) {
+        int times = cooldown_.add(amount);
+        if (times) cooldownSkill_->ReduceCooldown(cooldownValue_, times);
+    }
 }
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// What damage does to a role besides hurting it: others may bear a part, and enough of it brings supplies or shortens a cooldown.
-// Skills set this up, and it holds while the role is under them.
+// What damage does to a role besides hurting it: others may bear a part, and enough of it brings supplies or shortens a
+// cooldown. Skills set this up, and it holds while the role is under them.
 #pragma once
 #include "config/reading/typed_value.h"
 

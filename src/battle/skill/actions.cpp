@@ -32,7 +32,8 @@ void addBlocks(const Work& work) { work.target.Life.AddBlockCount(work.whole(0),
 // ---- over time: until the skill's time is over or the role dies ----
 
 template <class Tick> TimedEffectBase::Step every(const Work& work, float interval, Tick tick) {
-    return [&clock = work.skill.Context.Clock, until = work.skill.KeepUntil, interval, tick, next = 0.0](IRole& owner) mutable {
+    auto& clock = work.skill.Context.Clock;
+    return [&clock, until = work.skill.KeepUntil, interval, tick, next = 0.0](IRole& owner) mutable {
         if (clock.Passed(until) || owner.Life.IsDead) return false;
         if (!clock.Passed(next)) return true;
         next = clock.After(interval);
@@ -52,7 +53,9 @@ void drainOnce(IRole& from, IRole* to, TypedValue amount, TypedValue share) {
 }
 
 void drainOverTime(const Work& work) {
-    auto drain = [to = work.caster, amount = work.value(0), share = work.value(1)](IRole& owner) { drainOnce(owner, to, amount, share); };
+    auto drain = [to = work.caster, amount = work.value(0), share = work.value(1)](IRole& owner) {
+        drainOnce(owner, to, amount, share);
+    };
     work.push(work.target, every(work, work.number(2) / 1000, drain));
 }
 
@@ -61,30 +64,34 @@ void hitBurst(const Work& work) {
     auto& context = work.skill.Context;
     float interval = float(context.Chance.below(25, 40)) / 100;
     auto blow = [caster = work.caster, value = work.value(1)](IRole& owner) { caster->AttackTarget(owner, value, 1); };
-    work.push(work.target, [&clock = context.Clock, blow, interval, left = work.number(0), next = 0.0](IRole& owner) mutable {
+
+    auto series = [&clock = context.Clock, blow, interval, left = work.number(0), next = 0.0](IRole& owner) mutable {
         if (!clock.Passed(next)) return true;
         blow(owner);
         next = clock.After(interval);
         return --left > 0;
-    });
+    };
+    work.push(work.target, series);
 }
 
 void lifeSteal(const Work& work) {
-    work.push(*work.caster, [&target = work.target, strike = work.value(0), share = work.value(1)](IRole& owner) {
+    auto steal = [&target = work.target, strike = work.value(0), share = work.value(1)](IRole& owner) {
         float dealt = owner.AttackTarget(target, strike, 1);
         float gained = share.Resolve(dealt) + dealt;
         if (gained > 0) owner.Life.ChangeHP(RoundedAmount(gained));
         return false;
-    });
+    };
+    work.push(*work.caster, steal);
 }
 
 // ---- summons and changes of shape ----
 
 void summon(const Work& work) {
-    work.push(work.target, [role = work.whole(0), level = work.whole(1), count = work.whole(2)](IRole& owner) {
+    auto call = [role = work.whole(0), level = work.whole(1), count = work.whole(2)](IRole& owner) {
         owner.OnSkillNotify(owner, role, level, count);
         return false;
-    });
+    };
+    work.push(work.target, call);
 }
 
 void becomeAnother(IRole& owner, int role, int level, int camp) {
@@ -93,21 +100,25 @@ void becomeAnother(IRole& owner, int role, int level, int camp) {
 }
 
 void replaceNow(const Work& work) {
-    work.push(work.target, [role = work.whole(0), level = work.whole(1), camp = work.caster->CampId](IRole& owner) {
+    auto replace = [role = work.whole(0), level = work.whole(1), camp = work.caster->CampId](IRole& owner) {
         becomeAnother(owner, role, level, camp);
         return false;
-    });
+    };
+    work.push(work.target, replace);
 }
 
 void replaceByMerge(const Work& work) {
-    if (!work.target.Controller || work.target.Controller->Merge.IsLocked) return;
-    work.target.Controller->StartMerge(work.skill);
-    work.push(work.target, [role = work.whole(1), level = work.whole(2), camp = work.caster->CampId](IRole& owner) {
+    auto& leader = work.target.Controller;
+    if (!leader || leader->Merge.IsLocked) return;
+    leader->StartMerge(work.skill);
+
+    auto replace = [role = work.whole(1), level = work.whole(2), camp = work.caster->CampId](IRole& owner) {
         auto& merge = owner.Controller->Merge;
         if (!merge.IsComplete) return merge.IsLocked;
         becomeAnother(owner, role, level, camp);
         return false;
-    });
+    };
+    work.push(work.target, replace);
 }
 
 void strikeBack(const Work& work) {
@@ -121,12 +132,24 @@ template <auto Change> void changeState(const Work& work) {
 }
 
 void repeatHits(const Work& work) {
-    if (work.whole(0) >= 1 && work.target.Controller)
-        work.target.Controller->ChangeToRepeatedHit(Action::RepeatedHit - 1 + work.whole(0), work.number(1), work.number(2), work.value(3));
+    auto& mind = work.target.Controller;
+    int which = work.whole(0);
+    if (which < 1 || !mind) return;
+
+    int motion = Action::RepeatedHit + which - 1;
+    mind->ChangeToRepeatedHit(motion, work.number(1), work.number(2), work.value(3));
 }
 
 void taunt(const Work& work) {
-    if (auto& mind = work.caster->Controller) mind->TauntAround(work.skill, &work.target, work.whole(0), work.number(1));
+    auto& mind = work.caster->Controller;
+    if (mind) mind->TauntAround(work.skill, &work.target, work.whole(0), work.number(1));
+}
+
+void drain(const Work& work) { drainOnce(work.target, work.caster, work.value(0), work.value(1)); }
+void shareDamage(const Work& work) { work.target.Pain.SetDamageShare(work.caster, work.value(0)); }
+void sendSupplies(const Work& work) { work.target.Pain.SetDamageEvent(work.value(0), work.number(1)); }
+void shortenCooldown(const Work& work) {
+    work.target.Pain.SetDamageSkill(work.value(0), work.value(1), work.whole(2));
 }
 
 enum Needs { Target, TargetAndCaster };
@@ -147,7 +170,7 @@ constexpr Handler whenApplied[] = {
     {SkillAction::NextAttack, 1, TargetAndCaster, [](auto& work) { work.caster->NextAttackBonus = work.value(0); }},
     {SkillAction::HitBurst, 2, TargetAndCaster, hitBurst},
     {SkillAction::HitTaken, 1, Target, [](auto& work) { work.target.Life.NextHitTakenBonus = work.value(0); }},
-    {SkillAction::Drain, 2, Target, [](auto& work) { drainOnce(work.target, work.caster, work.value(0), work.value(1)); }},
+    {SkillAction::Drain, 2, Target, drain},
     {SkillAction::RepeatedHit, 4, Target, repeatHits},
     {SkillAction::Block, 1, Target, addBlocks},
     {SkillAction::LifeSteal, 2, TargetAndCaster, lifeSteal},
@@ -171,23 +194,25 @@ constexpr Handler whenAccepted[] = {
     {SkillAction::FullHP, 2, Target, [](auto& work) { if (work.number(1) == 1) work.target.Life.ResetHP(); }},
     {SkillAction::Drain, 3, Target, drainOverTime},
     {SkillAction::Taunt, 2, TargetAndCaster, taunt},
-    {SkillAction::DamageShare, 1, TargetAndCaster, [](auto& work) { work.target.Pain.SetDamageShare(work.caster, work.value(0)); }},
+    {SkillAction::DamageShare, 1, TargetAndCaster, shareDamage},
     {SkillAction::Controlled, 0, Target, changeState<&RoleBehaviourController::ChangeToControlled>},
     {SkillAction::Frozen, 0, Target, changeState<&RoleBehaviourController::ChangeToFrozen>},
-    {SkillAction::SuppliesForPain, 2, Target, [](auto& work) { work.target.Pain.SetDamageEvent(work.value(0), work.number(1)); }},
-    {SkillAction::CooldownOnDamage, 3, Target,
-     [](auto& work) { work.target.Pain.SetDamageSkill(work.value(0), work.value(1), work.whole(2)); }},
+    {SkillAction::SuppliesForPain, 2, Target, sendSupplies},
+    {SkillAction::CooldownOnDamage, 3, Target, shortenCooldown},
 };
 
 // Nothing runs for these: while a skill holds a role, the role's numbers, mind and life ask its registry for them.
 constexpr int holds[] = {
-    SkillAction::FullHP, SkillAction::MoveInterval, SkillAction::AttackInterval, SkillAction::Damage, SkillAction::HitTaken,
-    SkillAction::GrowingDamage, SkillAction::MoreHealing, SkillAction::MorePain, SkillAction::SplashCount, SkillAction::DamageToTowers,
-    SkillAction::Occupied, SkillAction::GroupWard, SkillAction::DamageToElement, SkillAction::HitTakenByElement, SkillAction::DamageToKind,
-    SkillAction::HitTakenByKind, SkillAction::Silence, SkillAction::HitProof, SkillAction::TurnSides, SkillAction::BurstMultiplying,
-    SkillAction::BurstRatio, SkillAction::ShockRatio, SkillAction::DodgeRatio, SkillAction::AgainstDamage, SkillAction::AgainstBurstRatio,
-    SkillAction::AgainstShockRatio, SkillAction::AgainstDodgeRatio};
+    SkillAction::FullHP, SkillAction::MoveInterval, SkillAction::AttackInterval, SkillAction::Damage,
+    SkillAction::HitTaken, SkillAction::GrowingDamage, SkillAction::MoreHealing, SkillAction::MorePain,
+    SkillAction::SplashCount, SkillAction::DamageToTowers, SkillAction::Occupied, SkillAction::GroupWard,
+    SkillAction::DamageToElement, SkillAction::HitTakenByElement, SkillAction::DamageToKind,
+    SkillAction::HitTakenByKind, SkillAction::Silence, SkillAction::HitProof, SkillAction::TurnSides,
+    SkillAction::BurstMultiplying, SkillAction::BurstRatio, SkillAction::ShockRatio, SkillAction::DodgeRatio,
+    SkillAction::AgainstDamage, SkillAction::AgainstBurstRatio, SkillAction::AgainstShockRatio,
+    SkillAction::AgainstDodgeRatio};
 
+// Without all its values an action does nothing.
 const Handler* find(std::span<const Handler> handlers, const SkillEffectSpec& spec) {
     auto handler = std::ranges::find(handlers, spec.ActionCode, &Handler::action);
     return handler != handlers.end() && spec.Values.size() >= handler->values ? &*handler : nullptr;
@@ -196,7 +221,9 @@ const Handler* find(std::span<const Handler> handlers, const SkillEffectSpec& sp
 void run(std::span<const Handler> handlers, const SkillEffectSpecs& specs, ISkill& skill, IRole& target) {
     for (auto& spec : specs) {
         auto* handler = find(handlers, spec);
-        if (handler && (skill.SourceRole || handler->needs == Target)) handler->run({skill, spec, skill.SourceRole, target});
+        if (!handler) continue;
+        bool hasAll = skill.SourceRole || handler->needs == Target;
+        if (hasAll) handler->run({skill, spec, skill.SourceRole, target});
     }
 }
 
@@ -209,13 +236,16 @@ bool LooksForMostInjured(const Data_Skill& skill) {
 
 std::vector<int> IdleActions(const Data_Skill& skill) {
     std::vector<int> idle;
-    auto look = [&](std::span<const Handler> handlers, const SkillEffectSpecs& specs, std::span<const int> others = {}) {
-        for (auto& spec : specs)
-            if (!find(handlers, spec) && std::ranges::find(others, spec.ActionCode) == others.end()) idle.push_back(spec.ActionCode);
+    auto note = [&](std::span<const Handler> handlers, const SkillEffectSpecs& specs, std::span<const int> more = {}) {
+        for (auto& spec : specs) {
+            bool isHeld = std::ranges::find(more, spec.ActionCode) != more.end();
+            if (!isHeld && !find(handlers, spec)) idle.push_back(spec.ActionCode);
+        }
     };
-    look(whenApplied, skill.ApplyList);
-    look(whenAccepted, skill.AcceptList, holds);
-    look(whenApplied, skill.ReleaseList);
+
+    note(whenApplied, skill.ApplyList);
+    note(whenAccepted, skill.AcceptList, holds);
+    note(whenApplied, skill.ReleaseList);
     return idle;
 }
 

@@ -12,6 +12,7 @@ namespace {
 
 enum Stacking { IsRefused, AddsUp, TakesOver };  // of a skill with itself, on one role
 
+int stackingOf(const ISkill& skill) { return skill.DataSkill().Attrs.Whole(SkillAttr::Stacking); }
 int groupOf(const ISkill& skill) { return skill.DataSkill().Attrs.Whole(SkillAttr::Group); }
 
 }  // namespace
@@ -20,25 +21,34 @@ bool RoleSkillRegistry::canAccept(const ISkill& skill) const {
     if (skill.IsFinished() || skill.LevelRecord.AcceptList.empty()) return false;
     auto ward = Modifier(SkillAction::GroupWard, 0);
     if (ward && ward->Codes.contains(groupOf(skill))) return false;
-    return !byCode_.find(skill.SkillCode()) || skill.DataSkill().Attrs.Whole(SkillAttr::Stacking) != IsRefused;
+    return !byCode_.find(skill.SkillCode()) || stackingOf(skill) != IsRefused;
 }
 
 bool RoleSkillRegistry::TryAccept(ISkill& skill) {
     if (!canAccept(skill)) return false;
+
     byCode_.tryAdd(skill.SkillCode(), {});
     auto& same = *byCode_.find(skill.SkillCode());
-    if (skill.DataSkill().Attrs.Whole(SkillAttr::Stacking) == TakesOver)
+    if (stackingOf(skill) == TakesOver)
         for (auto* other : same)
             if (other != &skill) other->RequestFinish();
 
     skill.AddForcedRole(owner_);
-    if (std::ranges::find(same, &skill) != same.end()) return true;
+    bool isHereAlready = std::ranges::find(same, &skill) != same.end();
+    if (isHereAlready) return true;
+
     same.push_back(&skill);
     for (auto& spec : skill.LevelRecord.AcceptList) addSpec(spec);
-    auto& group = byGroup_[groupOf(skill)];
-    group.push_back(&skill);
-    if (group.size() == 1 && owner_.Controller) owner_.Controller->TrySkillTrigger(SkillEvent::NewSkillGroup, nullptr, groupOf(skill));
+    addToGroup(skill);
     return true;
+}
+
+void RoleSkillRegistry::addToGroup(ISkill& skill) {
+    int code = groupOf(skill);
+    auto& group = byGroup_[code];
+    group.push_back(&skill);
+    bool isNew = group.size() == 1;
+    if (isNew && owner_.Controller) owner_.Controller->TrySkillTrigger(SkillEvent::NewSkillGroup, nullptr, code);
 }
 
 void RoleSkillRegistry::Release(ISkill& skill) {
@@ -46,6 +56,7 @@ void RoleSkillRegistry::Release(ISkill& skill) {
     if (!same || !std::erase(*same, &skill)) return;
     if (same->empty()) byCode_.erase(skill.SkillCode());
     for (auto& spec : skill.LevelRecord.AcceptList) removeSpec(spec);
+
     auto group = byGroup_.find(groupOf(skill));
     std::erase(group->second, &skill);
     if (group->second.empty()) byGroup_.erase(group);
@@ -62,6 +73,7 @@ void RoleSkillRegistry::ReleaseAll() {
 
 void RoleSkillRegistry::addSpec(const SkillEffectSpec& spec) {
     if (spec.ActionCode < 0 || spec.ActionCode >= SkillAction::Codes) return;
+
     auto entry = std::ranges::find(entries_, spec.ActionCode, &Entry::action);
     if (entry == entries_.end()) entry = entries_.insert(entry, {spec.ActionCode, {}, {}});
     entry->specs.push_back(&spec);
@@ -72,6 +84,7 @@ void RoleSkillRegistry::addSpec(const SkillEffectSpec& spec) {
 void RoleSkillRegistry::removeSpec(const SkillEffectSpec& spec) {
     auto entry = std::ranges::find(entries_, spec.ActionCode, &Entry::action);
     if (entry == entries_.end()) return;
+
     std::erase(entry->specs, &spec);
     if (!entry->specs.empty()) return combine(*entry, spec.StackMode);
     active_.reset(std::size_t(spec.ActionCode));
@@ -103,7 +116,10 @@ std::vector<ISkill*> RoleSkillRegistry::RandomSkillsOfGroup(int group, int count
     auto found = byGroup_.find(group);
     if (found == byGroup_.end()) return {};
     auto skills = found->second;
-    while (count > 0 && int(skills.size()) > count) skills.erase(skills.begin() + owner_.Context.Chance.below(0, int(skills.size())));
+    while (count > 0 && int(skills.size()) > count) {
+        int drawn = owner_.Context.Chance.below(0, int(skills.size()));
+        skills.erase(skills.begin() + drawn);
+    }
     return skills;
 }
 

@@ -35,7 +35,9 @@ private:
         std::vector<const SkillEffectSpec*> specs;                     // of the skills, which outlast their stay here
         TypedValueGroupList combined;
     };
+
     bool canAccept(const ISkill& skill) const;
+    void addToGroup(ISkill& skill);
     void addSpec(const SkillEffectSpec& spec);
     void removeSpec(const SkillEffectSpec& spec);
     static void combine(Entry& entry, SkillEffectStackMode mode);

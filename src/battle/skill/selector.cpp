@@ -15,20 +15,28 @@ float squared(float x) { return x * x; }
 
 }  // namespace
 
-SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Data_Skill> data, std::shared_ptr<const Data_Model> model,
-                                         int level)
-    : Owner(owner), SkillData(std::move(data)), Level(level), random_(owner.Context.Chance.fork()),
-      cooldown_(seconds(*SkillData, SkillAttr::CoolDownTime)), publicCooldown_(seconds(*SkillData, SkillAttr::PublicCoolDownTime)),
+SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Data_Skill> data,
+                                         std::shared_ptr<const Data_Model> model, int level)
+    : Owner(owner),
+      SkillData(std::move(data)),
+      Level(level),
+      random_(owner.Context.Chance.fork()),
+      cooldown_(seconds(*SkillData, SkillAttr::CoolDownTime)),
+      publicCooldown_(seconds(*SkillData, SkillAttr::PublicCoolDownTime)),
       rangeSquared_(squared(std::max(SkillData->Attrs.Real(SkillAttr::ValidDistance), 1.0f))),
-      looksForInjured_(SkillData->TriggerKey() != SkillEvent::Button && LooksForMostInjured(*SkillData)) {
+      looksForInjured_(!isPlayers() && LooksForMostInjured(*SkillData)) {
     Model.SetModel(std::move(model));
 }
 
+bool SkillTargetSelector::isPlayers() const { return SkillData->TriggerKey() == SkillEvent::Button; }
+
 bool SkillTargetSelector::CanTrigger(int event, const IRole* about, std::optional<int> number) {
     int limit = saturate<int>(SkillData->Attrs.Real(SkillAttr::LimitedExecTimes));
-    if (!SkillData->TriggerCondition || (limit != 0 && uses_ >= limit) || !Owner.Context.Clock.Passed(readyAt_)) return false;
-    if (SkillData->Attrs.Real(SkillAttr::SuccessRate) < float(random_.below(0, 100))) return false;
-    return SkillData->TriggerCondition.Evaluate(SkillJudge(event, about, number));
+    bool isUsedUp = limit != 0 && uses_ >= limit;
+    if (!SkillData->TriggerCondition || isUsedUp || !Owner.Context.Clock.Passed(readyAt_)) return false;
+
+    bool succeeds = SkillData->Attrs.Real(SkillAttr::SuccessRate) >= float(random_.below(0, 100));
+    return succeeds && SkillData->TriggerCondition.Evaluate(SkillJudge(event, about, number));
 }
 
 void SkillTargetSelector::MarkUsed() {
@@ -40,14 +48,19 @@ void SkillTargetSelector::ReduceCooldown(TypedValue value, int times) {
     readyAt_ = std::max(0.0, readyAt_ - double(value.Resolve(cooldown_)) * times);
 }
 
-IRole* SkillTargetSelector::SelectTarget(IRole* attackTarget, const PGLinkedList<IRole>& enemies, const PGLinkedList<IRole>& allies) const {
+// ---- at whom ----
+
+IRole* SkillTargetSelector::SelectTarget(IRole* attackTarget, const PGLinkedList<IRole>& enemies,
+                                         const PGLinkedList<IRole>& allies) const {
     using namespace SkillTarget;
     int kind = TargetKind();
-    if (looksForInjured_ && kind == Ally) return mostInjured(allies);
-    if (looksForInjured_) return kind == Enemy ? mostInjured(enemies) : nullptr;
-    bool isPlayers = SkillData->TriggerKey() == SkillEvent::Button;
-    auto* lastAttacker = isPlayers ? nullptr : accepted(Owner.Life.LastAttacker);
-    auto* struck = isPlayers ? nullptr : accepted(attackTarget);
+    if (looksForInjured_) {
+        if (kind == Ally) return mostInjured(allies);
+        return kind == Enemy ? mostInjured(enemies) : nullptr;
+    }
+
+    auto* lastAttacker = isPlayers() ? nullptr : accepted(Owner.Life.LastAttacker);
+    auto* struck = isPlayers() ? nullptr : accepted(attackTarget);
     switch (kind) {
         case Ally: return Owner.IsUntargetableKind && struck ? struck : nearest(allies);
         case Enemy:

@@ -6,7 +6,8 @@
 namespace pelagor {
 
 constexpr float usualKeepTime = 3;
-constexpr Color teammatesTint{1, 0.9f, 0.5f}, enemiesTint{1, 0.54f, 0.45f};  // the red of the numbers that enemies strike
+// The red is that of the numbers that enemies strike.
+constexpr Color teammatesTint{1, 0.9f, 0.5f}, enemiesTint{1, 0.54f, 0.45f};
 
 static double keepUntil(const BattleContext& context, const Data_Skill& data) {
     float time = data.Attrs.Real(SkillAttr::ForceKeepTime);
@@ -14,9 +15,16 @@ static double keepUntil(const BattleContext& context, const Data_Skill& data) {
 }
 
 ISkill::ISkill(BattleContext& context, std::shared_ptr<const Data_Skill> data, IRole* source, int level)
-    : Context(context), InstanceID(context.NextInstanceID()), SourceRole(source), LevelRecord(data), KeepUntil(keepUntil(context, *data)) {
+    : Context(context),
+      InstanceID(context.NextInstanceID()),
+      SourceRole(source),
+      LevelRecord(data),
+      KeepUntil(keepUntil(context, *data)) {
     if (level > 0) LevelRecord.ApplyLevel(level);
-    if (source) source->Show(&RoleViewBase::ShowColoredText, data->Name(), source->IsSoldierSide() ? teammatesTint : enemiesTint, 1);
+    if (!source) return;
+
+    Color tint = source->IsSoldierSide() ? teammatesTint : enemiesTint;
+    source->Show(&RoleViewBase::ShowColoredText, data->Name(), tint, 1);
 }
 
 void ISkill::AddForcedRole(IRole& role) {

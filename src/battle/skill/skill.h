@@ -10,7 +10,8 @@ class IRole;
 
 class ISkill : public BattleObject {
 public:
-    ISkill(BattleContext& context, std::shared_ptr<const Data_Skill> data, IRole* source, int level = 0);  // 0: its record's own level
+    // At level 0 it is as strong as its record says.
+    ISkill(BattleContext& context, std::shared_ptr<const Data_Skill> data, IRole* source, int level = 0);
 
     BattleContext& Context;
     const int InstanceID;
@@ -33,7 +34,9 @@ public:
 
 private:
     std::vector<IRole*> held_;
-    bool hasHeld_ = false, isFinished_ = false, wantsFinish_ = false;
+    bool hasHeld_ = false;
+    bool isFinished_ = false;
+    bool wantsFinish_ = false;
 };
 
 // Who casts: they are counted apart, since conditions of waves ask for them.

@@ -28,10 +28,14 @@ void RoleSkillSet::ReplaceFromCodeLevels(const OrderedMap<int, int>& levels) {
     slots_.clear();
     byEvent_.clear();
     lastCast_ = nullptr;
+
     auto& tables = owner_.Context.Tables;
-    for (auto& [code, level] : levels)
-        if (auto skill = tables.BasicSkills.GetSkill(code))
-            AddSlot(std::make_unique<SkillTargetSelector>(owner_, skill, tables.BasicModels.GetModel(skill->ModelCode()), level));
+    for (auto& [code, level] : levels) {
+        auto skill = tables.BasicSkills.GetSkill(code);
+        if (!skill) continue;
+        auto model = tables.BasicModels.GetModel(skill->ModelCode());
+        AddSlot(std::make_unique<SkillTargetSelector>(owner_, skill, model, level));
+    }
 }
 
 const std::vector<SkillTargetSelector*>& RoleSkillSet::SlotsForKey(int event) const {
@@ -44,10 +48,13 @@ SkillTargetSelector* RoleSkillSet::ChooseSkill(int event, const IRole* about, st
     if (!owner_.Context.Clock.Passed(restsUntil_)) return nullptr;
     auto& slots = SlotsForKey(event);
     if (slots.empty()) return nullptr;
+
     std::size_t start = cursor_ < slots.size() ? cursor_ : 0;  // it may come from a longer list
     cursor_ = start + 1 < slots.size() ? start + 1 : 0;
-    for (std::size_t i = 0; i < slots.size(); ++i)
-        if (auto* slot = slots[(start + i) % slots.size()]; TryCast(*slot, event, about, number)) return slot;
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        auto* slot = slots[(start + i) % slots.size()];
+        if (TryCast(*slot, event, about, number)) return slot;
+    }
     return nullptr;
 }
 

@@ -19,26 +19,30 @@ enum : int { Ally = 1, Enemy, Self, LastAttacker, Struck };
 
 class SkillTargetSelector {
 public:
-    SkillTargetSelector(IRole& owner, std::shared_ptr<const Data_Skill> data, std::shared_ptr<const Data_Model> model, int level = 0);
+    SkillTargetSelector(IRole& owner, std::shared_ptr<const Data_Skill> data, std::shared_ptr<const Data_Model> model,
+                        int level = 0);
 
     IRole& Owner;
     const std::shared_ptr<const Data_Skill> SkillData;
-    RoleModelRecord Model;                                              // what the skill shows and throws
-    const int Level;                                                    // 0: its record's own
+    RoleModelRecord Model;                                    // what the skill shows and throws
+    const int Level;                                          // 0: its record's own
 
-    int CastKind() const { return SkillData->Attrs.Whole(SkillAttr::CastKind); }      // 0 at once, else with one of three motions
+    // 0 at once, else with one of three motions.
+    int CastKind() const { return SkillData->Attrs.Whole(SkillAttr::CastKind); }
     int TargetKind() const { return SkillData->Attrs.Whole(SkillAttr::TargetKind); }
     bool BeginsSpecialState() const { return SkillData->ApplyList.Find(SkillAction::Revive); }
 
     bool CanTrigger(int event, const IRole* about, std::optional<int> number);
-    IRole* SelectTarget(IRole* attackTarget, const PGLinkedList<IRole>& enemies, const PGLinkedList<IRole>& allies) const;
+    IRole* SelectTarget(IRole* attackTarget, const PGLinkedList<IRole>& enemies,
+                        const PGLinkedList<IRole>& allies) const;
     void MarkUsed();
     void ReduceCooldown(TypedValue value, int times);
     double ReadyAt() const { return readyAt_; }
-    float Cooldown() const { return cooldown_; }                        // seconds, as is the next
-    float PublicCooldown() const { return publicCooldown_; }            // for all skills of the role
+    float Cooldown() const { return cooldown_; }              // seconds, as is the next
+    float PublicCooldown() const { return publicCooldown_; }  // for all skills of the role
 
 private:
+    bool isPlayers() const;                                   // who casts it with a button
     IRole* accepted(IRole* role) const;
     IRole* nearest(const PGLinkedList<IRole>& roles) const;
     IRole* mostInjured(const PGLinkedList<IRole>& roles) const;
@@ -46,7 +50,8 @@ private:
     float distanceInRange(const IRole& role) const;
 
     Random random_;
-    float cooldown_, publicCooldown_, rangeSquared_;
+    float cooldown_, publicCooldown_;
+    float rangeSquared_;
     bool looksForInjured_;
     double readyAt_ = 0;
     int uses_ = 0;
@@ -57,12 +62,13 @@ public:
     explicit RoleSkillSet(IRole& owner) : owner_(owner) {}
 
     void AddSlot(std::unique_ptr<SkillTargetSelector> slot);
-    void AddFromLevelList(const ISkillProvider& skills, const Data_CodeLevelList& list);  // those that the provider knows
-    void ReplaceFromCodeLevels(const OrderedMap<int, int>& levels);     // of the tables' skills; an empty one changes nothing
+    void AddFromLevelList(const ISkillProvider& skills, const Data_CodeLevelList& list);  // those that are known
+    void ReplaceFromCodeLevels(const OrderedMap<int, int>& levels);  // of the tables' skills; none change nothing
     const std::vector<std::unique_ptr<SkillTargetSelector>>& Slots() const { return slots_; }
     const std::vector<SkillTargetSelector*>& SlotsForKey(int event) const;  // that wait for it
 
-    // The next skill that can be cast now; each call begins with another one, so that they take turns. None while all of them rest.
+    // The next skill that can be cast now; each call begins with another one, so that they take turns.
+    // None while all of them rest.
     SkillTargetSelector* ChooseSkill(int event, const IRole* about = nullptr, std::optional<int> number = {});
     // Whether it is time for this one.
     bool TryCast(SkillTargetSelector& slot, int event, const IRole* about = nullptr, std::optional<int> number = {});
@@ -73,7 +79,7 @@ private:
     IRole& owner_;
     std::vector<std::unique_ptr<SkillTargetSelector>> slots_;
     std::map<int, std::vector<SkillTargetSelector*>> byEvent_;
-    std::size_t cursor_ = 0;                                            // one for all events
+    std::size_t cursor_ = 0;  // one for all events
     SkillTargetSelector* lastCast_ = nullptr;
     double restsUntil_ = 0;
     float rest_ = 0;
