@@ -42,7 +42,9 @@ struct AccountTest : Screens {
         std::filesystem::remove_all(folder);
     }
     std::string text(std::string_view name) { return getBelow<Text>(stage().findAnywhere(name))->text; }
-    void type(std::string_view field, const char* typed) { stage().findAnywhere(field)->get<InputField>()->text = typed; }
+    void type(std::string_view field, const char* typed) {
+        stage().findAnywhere(field)->get<InputField>()->text = typed;
+    }
     std::string notice() {
         play(0.2f);
         std::string text = getBelow<Text>(stage().findAnywhere("monoUI_Dialog_Center(copy)"))->text;

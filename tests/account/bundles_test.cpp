@@ -68,7 +68,9 @@ struct Bundles : AccountTest {
         manifest.BundleInfos.push_back(info);
         return bytes;
     }
-    void ship(const std::string& name, const std::string& says) { writeFile(local + "/" + name, make(shipped, name, says)); }
+    void ship(const std::string& name, const std::string& says) {
+        writeFile(local + "/" + name, make(shipped, name, says));
+    }
     void serve(const std::string& name, const std::string& says) { web[server + name] = make(remote, name, says); }
 
     void begin() {
@@ -297,7 +299,8 @@ struct DownloadScreen : Bundles {
         play(0.5f);
     }
     bool says(std::string_view part) {
-        return std::ranges::any_of(stage().allOfKind<Text>(), [&](auto& text) { return text->text->find(part) != std::string::npos; });
+        auto hasPart = [&](auto& text) { return text->text->find(part) != std::string::npos; };
+        return std::ranges::any_of(stage().allOfKind<Text>(), hasPart);
     }
 };
 
@@ -394,13 +397,16 @@ TEST_F(DownloadScreen, WithNothingToFetchNobodyIsAsked) {
 
 TEST_F(AccountTest, PicturesChangeByThemselvesAndByHand) {
     pelagor::open("BundleDownload");
-    auto panel = findChild(stage().activeScene()->roots[0].get(), UIToolbar_BundleDownload_Background::Asset, Among::All);
+    auto* root = stage().activeScene()->roots[0].get();
+    auto panel = findChild(root, UIToolbar_BundleDownload_Background::Asset, Among::All);
     panel->get<UIToolbar_BundleDownload_Background>()->Show();
+
     auto shown = [&] {
         auto image = findChild(panel, "img_BG_0")->get<Image>();
         EXPECT_EQ(image->object()->index(), 0);  // behind the next one
         return *image->sprite;
     };
+
     EXPECT_EQ(shown(), "Loading_Balloon");
     press("btn_Last");
     EXPECT_EQ(shown(), "Loading_Night");

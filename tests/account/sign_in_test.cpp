@@ -16,7 +16,10 @@ struct ToyManager : IUIGameManager<SignInGameInfo, MonoUI_SignInHandler> {
     std::vector<GameServerRef> servers;
 
     ToyManager(std::initializer_list<std::pair<int, const char*>> list) {
-        for (auto& [id, name] : list) servers.push_back(std::make_shared<Data_GameServer>(0, GameServerVo{.ID = id, .Server_name = name}));
+        for (auto& [id, name] : list) {
+            GameServerVo server{.ID = id, .Server_name = name};
+            servers.push_back(std::make_shared<Data_GameServer>(0, server));
+        }
         Initial();
     }
     ~ToyManager() override { Instance = nullptr; }
@@ -77,12 +80,16 @@ TEST_F(AccountTest, IsRememberedOnThisDeviceOnly) {
 
 TEST_F(AccountTest, OwnAccountsAreLookedAtBeforeTheyAreSent) {
     pelagor::open("SignIn");
-    auto panel = findChild(stage().findInScene("Canvas"), "uiToolbar_SignIn_Pelagor", Among::All)->get<UIToolbar_SignIn_Pelagor>();
+    auto canvas = stage().findInScene("Canvas");
+    auto panel = findChild(canvas, "uiToolbar_SignIn_Pelagor", Among::All)->get<UIToolbar_SignIn_Pelagor>();
     auto tells = [this](std::string way) {
-        return always([this, way](const std::string& account, const std::string& password) { told = way + account + password; });
+        return always([this, way](const std::string& account, const std::string& password) {
+            told = way + account + password;
+        });
     };
     panel->OnSignIn_Pelagor = tells("in ");
     panel->OnRegister_Pelagor = tells("new ");
+
     struct { bool fresh; const char *account, *password, *again, *expected; } const cases[] = {
         {false, "", "p", "", "Please enter your account."},
         {false, "a", "", "", "Please enter your password."},
@@ -97,6 +104,7 @@ TEST_F(AccountTest, OwnAccountsAreLookedAtBeforeTheyAreSent) {
             press("toggle_NewAccount");
             type("txtInput_Password2", c.again);
         }
+
         type("txtInput_Account", c.account);
         type("txtInput_Password", c.password);
         press("btn_Confirm");
@@ -118,7 +126,11 @@ TEST_F(AccountTest, NamesAreShort) {
     auto canvas = RootCanvas();
     constexpr auto tooLong = "Please choose a name of at most 7 letters.";
     constexpr std::pair<const char*, const char*> cases[] = {
-        {"", "Please enter a name."}, {"   ", "Please enter a name."}, {"1234567", "1234567"}, {"12345678", tooLong}, {"天空之島🏝🏝", tooLong}};
+        {"", "Please enter a name."},
+        {"   ", "Please enter a name."},
+        {"1234567", "1234567"},
+        {"12345678", tooLong},
+        {"天空之島🏝🏝", tooLong}};
     for (auto [name, expected] : cases) {
         auto window = CreateScreen<UIToolbar_Setting_GiveName>(canvas);
         window->OnChangeName = always([this](const std::string& chosen) { told = chosen; });
@@ -127,6 +139,7 @@ TEST_F(AccountTest, NamesAreShort) {
         EXPECT_EQ(window ? notice() : heard(), expected);
         if (window) window->DestroyMe();
     }
+
     auto window = CreateScreen<UIToolbar_Setting_GiveName>(canvas);
     press("btn_Random");
     EXPECT_TRUE(parseNumber<int>(*stage().findAnywhere("txtInput_Name")->get<InputField>()->text));

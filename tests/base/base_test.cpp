@@ -124,7 +124,8 @@ TEST(Files, AreReplacedWholeOrNotAtAll) {
 
 TEST(Files, NamesFromOutsideStayInTheirFolder) {
     EXPECT_EQ(pathUnder("/data", "a/../b"), "/data/b");
-    for (auto bad : {"", "..", "../x", "a/../../x", "/etc/passwd"}) EXPECT_EQ(pathUnder("/data", bad), std::nullopt) << bad;
+    for (auto bad : {"", "..", "../x", "a/../../x", "/etc/passwd"})
+        EXPECT_EQ(pathUnder("/data", bad), std::nullopt) << bad;
     for (auto bad : {"", "..", "a/b", "a\\b"}) EXPECT_FALSE(isPlainName(bad)) << bad;
 }
 

@@ -26,8 +26,8 @@ struct Bag {
 
 constexpr std::string_view sizes[] = {"small", "large"};
 template <> inline constexpr std::span<const std::string_view> pelagor::enumValues<Size> = sizes;
-const Fields Item::fields{
-    {"code", &Item::Code}, {"name", &Item::Name}, {"weight", &Item::Weight}, {"counts", &Item::Counts}, {"size", &Item::size}};
+const Fields Item::fields{{"code", &Item::Code}, {"name", &Item::Name}, {"weight", &Item::Weight},
+                          {"counts", &Item::Counts}, {"size", &Item::size}};
 const Fields Bag::fields{{"items", &Bag::Items}, {"id", &Bag::ID}};
 
 static std::string problem(const std::string& text) {
@@ -41,11 +41,13 @@ static std::string problem(const std::string& text) {
 
 TEST(Json, FollowsTheTablesRules) {
     std::string mark = "\xEF\xBB\xBF";  // some editors begin a file so
-    auto item = fromJson<Item>(mark + R"({"CODE":"a","x":[{"y":null}],"code":1.50,"Code":"c","name":null,"size":"large"})");
+    auto text = mark + R"({"CODE":"a","x":[{"y":null}],"code":1.50,"Code":"c","name":null,"size":"large"})";
+    auto item = fromJson<Item>(text);
     EXPECT_EQ(item.Code, "1.50");  // the exact key wins wherever it stands, and a number stays as written
     EXPECT_EQ(item.Name, "none");
     EXPECT_EQ(item.size, Size::Large);
     EXPECT_FALSE(item.Counts);
+
     EXPECT_FALSE(fromJson<Item>(R"({"counts":null})").Counts);
     EXPECT_EQ(fromJson<Item>(R"({"COUNTS":[]})").Counts->size(), 0u);
     EXPECT_EQ(fromJson<Item>(R"({"counts":[1,null,3]})").Counts, (std::vector<int>{1, 0, 3}));

@@ -35,8 +35,8 @@ struct AtticTest : testing::Test {
 
 // ---- Boards ----
 
-// Planks in their order, row by row: `@` entrance, `x` mousetrap, `o` floorboard, `k` kettles, `d` doors, `s` sandwich, `b` tin,
-// `c` chest, `L` ladder, `P` piano.
+// Planks in their order, row by row: `@` entrance, `x` mousetrap, `o` floorboard, `k` kettles, `d` doors,
+// `s` sandwich, `b` tin, `c` chest, `L` ladder, `P` piano.
 constexpr std::string_view kinds = ".oxkdsLbcP";
 
 struct Drawn {
@@ -78,22 +78,26 @@ TEST_F(AtticTest, BoardsShowWhatCanBeKnown) {
         std::vector<int> way;  // each step is sure
         int left = 14;
     } boards[] = {
-        {1, "....b..x./.....b.x./...x.x.../@c....x.L/...x..xo.", "0000#####/00112####/001######/0#2######/001######",
-         {22, 30, 40, 41, 5, 25, 35}, 12},
-        {1, "........b/.....x.c./L.xx...b@/...x....o/..xxx....", "######10#/######1#0/#####11#0/#####100#/#####1000",
-         {5, 4, 3, 18}, 14},
-        {2, "@......../cb..xx.../........./..s..xxxL/o.....bx.", "0001#####/##01#####/00013####/00#01####/#0001####",
-         {4, 5, 6, 16, 35}, 14},
-        {2, ".....b.../x.x...xs@/x.....x../...o...b./L.cx.....", "#######10/########0/#######20/####111#0/####10000",
-         {22, 20, 19, 28, 36}, 14},
-        {3, "bx..x..../.kx.xx.s./...o.s.cx/......b../@d....x.P", "#########/1########/011#2####/000001###/0#0001###",
-         {24, 15, 7, 34, 44}, 9},
-        {3, ".sxx..cxx/P.x...x../........@/...bx.d.b/....kos..", "#########/#######32/######110/#######0#/#######00",
-         {14, 22, 23, 12, 21, 29, 9}, 7},
-        {wrong, "x..x..b../...b....L/@.x.x..x./..o.....x/c...x.s..", "#########/12#######/01#######/01#3#####/#001#####"},
-        {wrong, "........./L......../xb.x..x.@/.co..x.../.bx.x.x..", "000000000/#11111110/#######10/#######20/#######10"},
-        {wrong, "........./..b...s../....@..../.o....L../.........", "000000000/00#000#00/000000000/0#0000#00/000000000"},
-        {wrong, "........x/........./@......../........./x.......x", "00000001#/000000011/000000000/110000011/#1000001#"},
+        {1,     "....b..x./.....b.x./...x.x.../@c....x.L/...x..xo.",
+                "0000#####/00112####/001######/0#2######/001######", {22, 30, 40, 41, 5, 25, 35}, 12},
+        {1,     "........b/.....x.c./L.xx...b@/...x....o/..xxx....",
+                "######10#/######1#0/#####11#0/#####100#/#####1000", {5, 4, 3, 18}, 14},
+        {2,     "@......../cb..xx.../........./..s..xxxL/o.....bx.",
+                "0001#####/##01#####/00013####/00#01####/#0001####", {4, 5, 6, 16, 35}, 14},
+        {2,     ".....b.../x.x...xs@/x.....x../...o...b./L.cx.....",
+                "#######10/########0/#######20/####111#0/####10000", {22, 20, 19, 28, 36}, 14},
+        {3,     "bx..x..../.kx.xx.s./...o.s.cx/......b../@d....x.P",
+                "#########/1########/011#2####/000001###/0#0001###", {24, 15, 7, 34, 44}, 9},
+        {3,     ".sxx..cxx/P.x...x../........@/...bx.d.b/....kos..",
+                "#########/#######32/######110/#######0#/#######00", {14, 22, 23, 12, 21, 29, 9}, 7},
+        {wrong, "x..x..b../...b....L/@.x.x..x./..o.....x/c...x.s..",
+                "#########/12#######/01#######/01#3#####/#001#####"},
+        {wrong, "........./L......../xb.x..x.@/.co..x.../.bx.x.x..",
+                "000000000/#11111110/#######10/#######20/#######10"},
+        {wrong, "........./..b...s../....@..../.o....L../.........",
+                "000000000/00#000#00/000000000/0#0000#00/000000000"},
+        {wrong, "........x/........./@......../........./x.......x",
+                "00000001#/000000011/000000000/110000011/#1000001#"},
     };
     for (auto& board : boards) {
         SCOPED_TRACE(board.things);
@@ -188,7 +192,9 @@ struct Guest {
     double shares[3];  // of their goes reach the second floor, the last one, the piano
 };
 
-int pressAnything(const AtticBoard& seen, const AtticGo&, Random& random) { return PickPlank(Planks::all() - seen.Open, random); }
+int pressAnything(const AtticBoard& seen, const AtticGo&, Random& random) {
+    return PickPlank(Planks::all() - seen.Open, random);
+}
 
 // Reads each digit for itself, and guesses where that isn't enough. Takes all that is there, the way on first.
 int pressWithCare(const AtticBoard& seen, const AtticGo& go, Random& random) {
@@ -206,12 +212,15 @@ int play(const AtticRules& rules, const Guest& guest, Random& random) {
         auto seen = rules.BoardOf(go);
         int plank = seen.Open.empty() && guest.fights ? go.Entrance : guest.choose(seen, go, random);
         EXPECT_NE(plank, -1) << "forced to guess";
+
         auto found = rules.Press(go, plank);
         auto kind = found ? rules.KindOf(found->Code()) : None;
         if (kind == Ladder && go.Strength > 0) rules.Descend(go, plank, random);
+
         for (auto& thing : go.Things) {
             auto kind = rules.KindOf(thing.Code);
-            bool waits = (kind == Monster || kind == Boss) && !thing.IsFought && std::ranges::count(go.Pressed, thing.Plank);
+            bool isFoe = kind == Monster || kind == Boss;
+            bool waits = isFoe && !thing.IsFought && std::ranges::count(go.Pressed, thing.Plank);
             if (!guest.fights || !waits || go.Strength > weak || go.Strength < 1) continue;
             thing.IsFought = true;
             if (random.below(0, 100) < won) rules.Win(go, thing);

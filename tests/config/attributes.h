@@ -24,8 +24,10 @@ inline Family_XML family(const Attributes& attrs) {
 
 inline std::string rowOf(const Attributes& attrs) {
     std::string row;
-    for (auto& [attr, value] : attrs)
-        row += (row.empty() ? "" : ",") + std::string("{\"code\":\"") + codeOf(attr) + "\",\"value\":\"" + value + "\"}";
+    for (auto& [attr, value] : attrs) {
+        std::string comma = row.empty() ? "" : ",";
+        row += comma + "{\"code\":\"" + codeOf(attr) + "\",\"value\":\"" + value + "\"}";
+    }
     return "{\"attrs\":[" + row + "]}";
 }
 

@@ -45,7 +45,8 @@ TEST(ActionNodes, HaveParameters) {
 
 TEST(Models, KnowTheirSizes) {
     Data_Model model, bare;
-    model.SetupData(family({{10000, "12-01-0001"}, {10004, "6"}, {10006, "3"}, {10007, "50,30,20,9"}, {20000, "idle?l"}, {20001, ""}}));
+    model.SetupData(family({{10000, "12-01-0001"}, {10004, "6"}, {10006, "3"}, {10007, "50,30,20,9"},
+                            {20000, "idle?l"}, {20001, ""}}));
     EXPECT_EQ(model.Code(), 12010001);
     EXPECT_EQ(model.GetIconName(), "12-01-0001@icon");
     EXPECT_EQ(model.GetSkinName(), "12-01-0001@skin");
@@ -55,8 +56,10 @@ TEST(Models, KnowTheirSizes) {
     EXPECT_EQ(model.AttackWeights(), (std::array{50, 30, 20}));
     EXPECT_EQ(model.GetActionName(Action::Spawn), "idle@20000");
     EXPECT_FALSE(model.GetAction(Action::Walk));
+
     model.SetupData(family({{20000, ""}}));
     EXPECT_FALSE(model.GetAction(Action::Spawn));
+
     EXPECT_EQ(bare.GetAttr(ModelAttr::CenterHeight), 1);
     bare.SetupData(family({{10007, "1,2"}}));
     EXPECT_EQ(bare.AttackWeights(), (std::array{0, 0, 0}));
@@ -70,9 +73,11 @@ TEST(Waves, WaitForTheirConditions) {
     WaveTable waves(conditions);
     WaveMonsterTable monsters;
     EXPECT_FALSE(files.load(conditions, "{}"));
-    EXPECT_TRUE(files.load(conditions, R"({"conditions":[{"code":7,"value":"@2<3"},{"code":8},{"code":7,"value":"@9>1"}]})"));
+    EXPECT_TRUE(files.load(conditions, R"({"conditions":[
+        {"code":7,"value":"@2<3"},{"code":8},{"code":7,"value":"@9>1"}]})"));
     EXPECT_TRUE(files.load(waves, R"({"constitutes":[{"code":"g1","time":5000,"waves":[
-        {"begin_time":1000,"monster_assembly":"m1","spawner_point":2,"conditions":[{"code":7},{"code":7},{"code":8},{"code":99}]},
+        {"begin_time":1000,"monster_assembly":"m1","spawner_point":2,
+         "conditions":[{"code":7},{"code":7},{"code":8},{"code":99}]},
         {}]}]})"));
     EXPECT_TRUE(files.load(monsters, R"({"assemblys":[{"code":"m1","monsters":[{"type":"04-01-0001","qty":2,
         "skill_type_lv":" 5,3 ;;5,4;6;x,1;7,"}]}]})"));

@@ -24,9 +24,10 @@ TEST(Conditions, GroupFromTheRight) {
     for (auto& [text, holdsFor] : cases) {
         BooleanExpressionParser condition(text);
         std::string holds;
-        for (std::string truths : {"-", "1", "2", "3", "12", "13", "23", "123"})
-            if (condition.Evaluate([&](auto& literal) { return truths.find(char('0' + literal.Command)) != truths.npos; }))
-                holds += (holds.empty() ? "" : " ") + truths;
+        for (std::string truths : {"-", "1", "2", "3", "12", "13", "23", "123"}) {
+            auto isTrue = [&](auto& literal) { return truths.find(char('0' + literal.Command)) != truths.npos; };
+            if (condition.Evaluate(isTrue)) holds += (holds.empty() ? "" : " ") + truths;
+        }
         EXPECT_EQ(holds, holdsFor) << text;
     }
 }
@@ -58,7 +59,14 @@ TEST(Conditions, ThatCantBeReadNeverHold) {
 
 TEST(Conditions, LiteralsKeepWhatTheyCanRead) {
     using enum ENUM_CompairOperateFlag;
-    struct Case { const char* text; int command; const char* subCode; ENUM_CompairOperateFlag flag; TypedValue value; int index = -1; };
+    struct Case {
+        const char* text;
+        int command;
+        const char* subCode;
+        ENUM_CompairOperateFlag flag;
+        TypedValue value;
+        int index = -1;
+    };
     const Case cases[] = {
         {"@13:2001>=3", 13, "2001", MoreEqual, {1, 3}},
         {"@7", 7, "", None_, {1, 0}},
@@ -98,11 +106,16 @@ TEST(Conditions, PercentagesNeedAWhole) {
 
 TEST(BattleAI, CardsAreDispatchedBeforeTheyArePassedOver) {
     AITroop troop;
-    troop.SetupData({.Index = 3, .CommonDispatchCondition = "@2", .AICards = {{{1, "@1", "@2"}, {1, "@2", ""}, {2, "", ""}}}});
+    troop.SetupData({.Index = 3,
+                     .CommonDispatchCondition = "@2",
+                     .AICards = {{{1, "@1", "@2"}, {1, "@2", ""}, {2, "", ""}}}});
     ASSERT_EQ(troop.CardConditions.size(), 2u);
+
     auto status = [&](std::size_t card, std::initializer_list<int> truths) {
-        return troop.CardConditions[card].Status([&](auto& literal) { return std::ranges::find(truths, literal.Command) != truths.end(); });
+        auto isTrue = [&](auto& literal) { return std::ranges::find(truths, literal.Command) != truths.end(); };
+        return troop.CardConditions[card].Status(isTrue);
     };
+
     EXPECT_EQ(status(0, {1, 2}), AICardCondition::Dispatch);
     EXPECT_EQ(status(0, {2}), AICardCondition::Abort);
     EXPECT_EQ(status(0, {}), AICardCondition::Undecided);

@@ -91,28 +91,35 @@ protected:
     };
 
     static void followCodes(const Place& place, const Json& json) {
-        static const std::regex code(R"((?:^|[^0-9#-])(\d\d-\d\d-\d{4})(?![0-9-]))"), message(R"(\[@([0-9-]+)\])"), number(R"(\d{7,8})");
+        static const std::regex code(R"((?:^|[^0-9#-])(\d\d-\d\d-\d{4})(?![0-9-]))");
+        static const std::regex message(R"(\[@([0-9-]+)\])");
+        static const std::regex number(R"(\d{7,8})");
         auto& text = json.text;
         auto each = [&](const std::regex& pattern, auto leads) {
             for (std::sregex_iterator at(text.begin(), text.end(), pattern), end; at != end; ++at)
                 place.expect(leads(at->str(1)), at->str(1));
         };
+
         each(code, [](auto found) { return exists(CodeDataToInt(found)); });
         each(message, [](auto found) { return !PGGameMessage::GetMessage(std::string_view(found)).empty(); });
+
         bool isCode = json.name.ends_with("code") || json.name == "type";
         if (isCode && std::regex_match(text, number)) place.expect(exists(CodeDataToInt(text)), text);
     }
 
     static void followNames(const Place& place, const Json& json) {
         auto& text = json.text;
-        if (json.name == "monster_assembly") place.expect(tables->BasicWaveMonsters.GetWaveMonsters(text) != nullptr, text);
+        if (json.name == "monster_assembly")
+            place.expect(tables->BasicWaveMonsters.GetWaveMonsters(text) != nullptr, text);
         if (json.name == "stage_code") place.expect(isStage(text), text);
         if (json.name == "monster_assembly_code") {
             auto stage = waves->Read(std::string(StageWavePrefix) + text);
             place.expect(stage.has_value(), text);
             if (stage) follow({std::string(StageWavePrefix) + text, *stage}, Json::parse(*stage));
         }
-        bool ofGroups = json.name == "monster_constitute", ofConditions = json.name == "conditions" && place.file == "Waves";
+
+        bool ofGroups = json.name == "monster_constitute";
+        bool ofConditions = json.name == "conditions" && place.file == "Waves";
         for (auto& item : json.items) {
             if (!ofGroups && !ofConditions) break;
             auto& code = item.find("code")->text;
@@ -145,8 +152,12 @@ protected:
 };
 
 TEST_F(ContentTest, EveryCodeLeadsSomewhere) {
-    for (auto& entry : tables->Queue()) follow({entry.FileName, ""}, Json::parse(entry.Source->Read(entry.FileName).value_or("{}")));
+    for (auto& entry : tables->Queue()) {
+        auto table = entry.Source->Read(entry.FileName).value_or("{}");
+        follow({entry.FileName, ""}, Json::parse(table));
+    }
     follow({"player.json", ""}, Json::read(CONTENT "/player.json"));
+
     for (auto& chapter : tables->BasicIlluChapters.GetChapterList()) {
         auto [area, line, stage] = chapter->OpenedByStageStruct();
         EXPECT_TRUE(tables->BasicWorldMap.GetStage(area, line, stage)) << chapter->Name();
@@ -154,15 +165,18 @@ TEST_F(ContentTest, EveryCodeLeadsSomewhere) {
 }
 
 TEST_F(ContentTest, EverythingHasItsPicture) {
-    constexpr std::pair<const char*, const char*> pictures[] = {{"Goods", "00-02-0012"}, {"Stuff", "00-02-0007"}, {"Techs", "00-02-0004"},
-                                                                {"Illus", "00-02-0004"}, {"Illus", "00-02-0005"}, {"Models", "00-01-0000"}};
+    constexpr std::pair<const char*, const char*> pictures[] = {
+        {"Goods", "00-02-0012"}, {"Stuff", "00-02-0007"}, {"Techs", "00-02-0004"},
+        {"Illus", "00-02-0004"}, {"Illus", "00-02-0005"}, {"Models", "00-01-0000"}};
     for (auto [file, attr] : pictures) {
         Json table = Json::parse(config->Read(file).value());
         for (auto& row : table.find("types")->items) {
             std::string name;
             for (auto& item : row.find("attrs")->items)
                 if (item.find("code")->text == attr) name = item.find("value")->text;
-            EXPECT_TRUE(isIcon(name.substr(0, name.find('@')))) << file << ": no picture " << name << " for " << row.print().substr(0, 150);
+
+            bool hasPicture = isIcon(name.substr(0, name.find('@')));
+            EXPECT_TRUE(hasPicture) << file << ": no picture " << name << " for " << row.print().substr(0, 150);
         }
     }
 }
@@ -174,25 +188,38 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
         for (int level = first; level < last; ++level)
             EXPECT_TRUE(needs.GetNeedAttr(code, level)) << name << ' ' << code << " can't leave level " << level;
     };
+
     for (auto& role : all.BasicSoldiers.GetAllRoles()) {
         expect(all.BasicSoldierUpgradeNeeds, role->Code(), 1, role->MaxLevel(), role->Name());
         EXPECT_TRUE(all.BasicRoleVisualUpgradeNeeds.GetVisualNeed(role->Code())) << role->Name();
     }
-    for (auto& tower : all.BasicBattletowers.GetAllRoles())
-        if (!tower->CodeRangeFlag()) expect(all.BasicBattletowerUpgradeNeeds, tower->Code(), 1, tower->MaxLevel(), tower->Name());
+
+    for (auto& tower : all.BasicBattletowers.GetAllRoles()) {
+        if (tower->CodeRangeFlag()) continue;
+        expect(all.BasicBattletowerUpgradeNeeds, tower->Code(), 1, tower->MaxLevel(), tower->Name());
+    }
+
     for (auto& skill : all.BasicSkills.GetAllSkills())
         if (skill->Code() < FirstSkillOfMonsters)
             expect(all.BasicSkillUpgradeNeeds, skill->Code(), 1, skill->BasicMaxLevel(), skill->Name());
-    for (int code = int(ENUM_BuildingCodeType::ControlCenter); code <= int(ENUM_BuildingCodeType::ResearchCenter); ++code)
-        expect(all.BasicBuildingUpgradeNeeds, code, 1, all.BasicBuildings.GetBuilding(code)->MaxLevel() + 1, "building");  // has texts
+
+    constexpr int firstBuilding = int(ENUM_BuildingCodeType::ControlCenter);
+    constexpr int lastBuilding = int(ENUM_BuildingCodeType::ResearchCenter);
+    for (int code = firstBuilding; code <= lastBuilding; ++code) {
+        int end = all.BasicBuildings.GetBuilding(code)->MaxLevel() + 1;  // the last level has texts, too
+        expect(all.BasicBuildingUpgradeNeeds, code, 1, end, "building");
+    }
+
     for (int type = 1; type <= 7; ++type)
         for (auto& tech : all.BasicTechs.GetTechsByResearchType(ENUM_TechnologyResearchType(type))) {
             expect(all.BasicTechUpgradeNeeds, tech->Code(), 0, tech->MaxLevel() + 1, tech->Name());
             for (int level = 0; level <= tech->MaxLevel(); ++level)
                 EXPECT_TRUE(all.BasicTechEnhanceSets.GetEnhanceSets(tech->Code(), level)) << tech->Name();
         }
+
     for (auto& chapter : all.BasicIlluChapters.GetChapterList())
-        for (auto& [cell, illu] : chapter->Illus) expect(all.BasicIlluUpgradeNeeds, illu->Code(), 0, illu->MaxLevel(), illu->Name());
+        for (auto& [cell, illu] : chapter->Illus)
+            expect(all.BasicIlluUpgradeNeeds, illu->Code(), 0, illu->MaxLevel(), illu->Name());
 }
 
 // Nobody sees what a window without its text wants to say.
@@ -222,12 +249,14 @@ TEST_F(ContentTest, MenusHaveTitles) {
 
 // Nobody waits for luck or a certain day to see a hero rise.
 TEST_F(ContentTest, SomeStageAlwaysGivesEachHerosKeepsakes) {
+    using enum ENUM_GainCategoryType;
     std::set<int> given;
     for (auto& area : tables->BasicWorldMap.GetAllAreas())
         for (auto& [lineNo, line] : area->LineList)
             for (auto& [stageNo, stage] : line->StageList)
                 for (auto& gain : stage->GainPropList)
-                    if (gain.Category == ENUM_GainCategoryType::General && gain.Probability >= 100) given.insert(gain.Code);
+                    if (gain.Category == General && gain.Probability >= 100) given.insert(gain.Code);
+
     for (int keepsake = 15'050'041; keepsake <= 15'050'052; ++keepsake)
         EXPECT_TRUE(given.contains(keepsake)) << tables->BasicGoods.GetGoods(keepsake)->Name();
 }
@@ -242,13 +271,16 @@ TEST_F(ContentTest, ActivitiesFitTheirScreens) {
             auto entrance = area->GetLine(1);
             EXPECT_TRUE(entrance && !entrance->StageList.empty()) << name << " begins nowhere";
             EXPECT_EQ(area->ReleaseStart.HasTime, area->ReleaseEnd.HasTime) << name << " never opens";
+
             if (!area->StepMine) continue;
             EXPECT_EQ(area->StepMine->Row, 9) << name;
             EXPECT_EQ(area->StepMine->Column, 5) << name;
+
             for (auto& lies : area->StepMine->Items) {
                 auto thing = tables->BasicStepMines.GetStepMine(lies.ThingsCode);
                 auto fight = StageNumbers::SplitStageCode(thing->ReleatedStage());
-                EXPECT_TRUE(thing->ReleatedStage().empty() || area->GetStage(fight.Line, fight.Stage)) << name << ": " << thing->Name();
+                bool isFound = thing->ReleatedStage().empty() || area->GetStage(fight.Line, fight.Stage);
+                EXPECT_TRUE(isFound) << name << ": " << thing->Name();
             }
         }
     }

@@ -75,12 +75,14 @@ protected:
     void SetUp() override {
         files.load(illus, tableOf({{{20000, "61"}, {20030, "Crane"}, {20200, "4"}}, {{20000, "62"}}}));
         files.load(asms, tableOf({{{20000, "71"}, {20001, "1"}}}));
-        files.load(chapters, tableOf({{{20000, "81"}, {20002, "3"}, {20001, "1-2-5"}, {20030, "Shore"}, {20100, "62"}, {20102, "61"},
-                                       {20200, "71"}},
-                                      {{20000, "82"}, {20002, "1"}}, {{20000, "0"}}}));
-        files.load(sets, R"({"types":[{"code":"61","levels":[{"lv":1,"target_group":3,"target_code":"1"},
-                                                             {"lv":2,"target_group":3,"target_code":"2"}]}]})");
-        files.load(asmSets, R"({"types":[{"code":"71","levels":[{"lv":1,"target_group":3,"target_type":4,"target_code":"9"},{"lv":1}]}]})");
+        files.load(chapters, tableOf({{{20000, "81"}, {20002, "3"}, {20001, "1-2-5"}, {20030, "Shore"},
+                                       {20100, "62"}, {20102, "61"}, {20200, "71"}},
+                                      {{20000, "82"}, {20002, "1"}},
+                                      {{20000, "0"}}}));
+        files.load(sets, R"({"types":[{"code":"61","levels":[
+            {"lv":1,"target_group":3,"target_code":"1"},{"lv":2,"target_group":3,"target_code":"2"}]}]})");
+        files.load(asmSets, R"({"types":[{"code":"71","levels":[
+            {"lv":1,"target_group":3,"target_type":4,"target_code":"9"},{"lv":1}]}]})");
     }
 
     TableFiles files;
@@ -109,7 +111,9 @@ TEST_F(Chapters, HoldTheThingsOfTheTables) {
 TEST_F(Chapters, OfThePlayerEnhance) {
     Data_IlluChapter own;
     PlayerAtlasSectionVo section{
-        "81", {entity(5, {{40000, "100"}}, "71")}, {entity(100, {{40000, "2"}}, "61"), entity(101, {}, "66"), entity(102, {}, "67")}};
+        "81",
+        {entity(5, {{40000, "100"}}, "71")},
+        {entity(100, {{40000, "2"}}, "61"), entity(101, {}, "66"), entity(102, {}, "67")}};
     own.SetupData(section, chapters.GetChapter(81).get());
     EXPECT_EQ(log.lines.size(), 1u);  // both unknown ones ask for the first cell
     EXPECT_EQ(own.Name(), "Shore");

@@ -42,6 +42,8 @@ protected:
     LogCapture log;
 };
 
+int monthOf(std::int64_t ticks) { return DateTime::of(ticks).parts().month; }
+
 TEST_F(Items, ReadTheirAttributes) {
     expectReads<Data_Goods>("goods", {
         {20000, "15-01-0001", [](auto& it) { return it.Code() == 15010001; }},
@@ -64,7 +66,7 @@ TEST_F(Items, ReadTheirAttributes) {
         {20007, "6", [](auto& it) { return it.ResourcTotalCumulativeTime() == 3600; }},
         {30000, "50.9", [](auto& it) { return it.UnitProduceAmount_Basic() == 50; }},
         {40000, "2", [](auto& it) { return it.CurrentLevel() == 2; }},
-        {40001, "2024-05-01 10:00:00", [](auto& it) { return DateTime::of(it.LastProduceDateTimeTick()).parts().month == 5; }}});
+        {40001, "2024-05-01 10:00:00", [](auto& it) { return monthOf(it.LastProduceDateTimeTick()) == 5; }}});
     expectReads<Data_Tech>("technology", {
         {20001, "1", [](auto& it) { return it.Published(); }},
         {20002, "4", [](auto& it) { return it.ResearchType() == ENUM_TechnologyResearchType::Striker; }},
@@ -138,8 +140,10 @@ template <class Thing> std::pair<Thing*, Thing*> configuredAndOwned(const Attrib
 }
 
 TEST_F(Items, OwnedThingsShareWhatIsConfigured) {
-    Attributes attrs{
-        {20000, "15-01-0001"}, {20030, "[@99-01-0001]"}, {20032, "[#15-02-0000], [#15-03-0000] of [#15-02-0030]"}, {30000, "4"}};
+    Attributes attrs{{20000, "15-01-0001"},
+                     {20030, "[@99-01-0001]"},
+                     {20032, "[#15-02-0000], [#15-03-0000] of [#15-02-0030]"},
+                     {30000, "4"}};
     auto [goods, ownGoods] = configuredAndOwned<Data_Goods>(attrs);
     EXPECT_EQ(ownGoods->Name(), "Rice");
     EXPECT_EQ(ownGoods->Amount(), 9);

@@ -32,9 +32,15 @@ TEST(MarkedText, MessagesLeaveAttributesAlone) {
 
 TEST(Formula, Calculates) {
     struct { const char* formula; double result; } cases[] = {
-        {"1 + 2 * 3 - 4 / 2", 5}, {"(1 + x) * -x", -6}, {"max(x, 3) + min(1, floor(2.7))", 4}, {"sqrt(16) - ceil(0.1)", 3}, {"2*pi/pi", 2}};
+        {"1 + 2 * 3 - 4 / 2", 5},
+        {"(1 + x) * -x", -6},
+        {"max(x, 3) + min(1, floor(2.7))", 4},
+        {"sqrt(16) - ceil(0.1)", 3},
+        {"2*pi/pi", 2}};
     for (auto& [formula, result] : cases) EXPECT_EQ(Calculate(formula, 2), result) << formula;
-    for (auto formula : {"", "1 +", "(1", "1)", "sin(1)", "max(1)", "1 2", "abs 1"}) EXPECT_FALSE(Calculate(formula, 2)) << formula;
+
+    for (auto formula : {"", "1 +", "(1", "1)", "sin(1)", "max(1)", "1 2", "abs 1"})
+        EXPECT_FALSE(Calculate(formula, 2)) << formula;
     EXPECT_FALSE(Calculate(std::string(100000, '('), 2));
     EXPECT_FALSE(Calculate(std::string(100000, '-'), 2));
 }

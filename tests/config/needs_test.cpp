@@ -13,8 +13,11 @@ struct Needs : testing::Test {
     std::map<int, int> owned{{rice, 10}, {gems, 1}};
     Means means{5, [this](int code) { return owned[code]; },
                 [](ENUM_BuildingCategory kind) { return kind == ENUM_BuildingCategory::Farm ? 3 : 0; }};
-    Data_UpgradeNeedAttr need{
-        .LimitedPlayerLevel = 5, .LimitedOwnerPhase = 1, .LimitedBySubGrp = 2, .LimitedSubGrpLevel = 3, .NeedThingsList = {{rice, 10}}};
+    Data_UpgradeNeedAttr need{.LimitedPlayerLevel = 5,
+                              .LimitedOwnerPhase = 1,
+                              .LimitedBySubGrp = 2,
+                              .LimitedSubGrpLevel = 3,
+                              .NeedThingsList = {{rice, 10}}};
 
     std::string missing() const {  // level, phase, building and its level, things
         auto missing = MissingForUpgrade(need, means, 1);
@@ -58,9 +61,11 @@ TEST(Hurrying, PaysForEachPartThatHasBegun) {
 TEST(Room, IsFoundInStacksFirst) {
     GoodsTable goods;
     TableFiles files;
-    ASSERT_TRUE(files.load(goods, R"({"types":[{"attrs":[{"code":"00-02-0000","value":"15010001"},{"code":"00-02-0006","value":"1"},
-        {"code":"00-02-0007","value":"5"}]},
-                                              {"attrs":[{"code":"00-02-0000","value":"15010002"}]}]})"));
+    ASSERT_TRUE(files.load(goods, R"({"types":[
+        {"attrs":[{"code":"00-02-0000","value":"15010001"},{"code":"00-02-0006","value":"1"},
+                  {"code":"00-02-0007","value":"5"}]},
+        {"attrs":[{"code":"00-02-0000","value":"15010002"}]}]})"));
+
     const Things stacks{{buns, 5}, {buns, 3}, {buns, 4}};
     struct {
         int cells;
@@ -73,7 +78,8 @@ TEST(Room, IsFoundInStacksFirst) {
                  {3, {{keys, 1}}, true, {{buns, 5}}},  {3, {{keys, 1}}, false, {{buns, 4}}},
                  {3, {{keys, 2}}, true, {{buns, 3}, {buns, 5}}}};
     for (auto& [cells, gains, fits, paid] : cases)
-        EXPECT_EQ(HasRoomFor(goods, stacks, cells, gains, paid), fits) << cells << ' ' << gains.size() << ' ' << paid.size();
+        EXPECT_EQ(HasRoomFor(goods, stacks, cells, gains, paid), fits)
+            << cells << ' ' << gains.size() << ' ' << paid.size();
 }
 
 }  // namespace

@@ -18,7 +18,8 @@ namespace {
 // Each with a code, a kind and a section, which is also the currency.
 std::string things(const std::vector<std::array<const char*, 3>>& things) {
     std::vector<Attributes> table;
-    for (auto& [code, kind, section] : things) table.push_back({{20000, code}, {20002, kind}, {20003, section}, {20006, section}});
+    for (auto& [code, kind, section] : things)
+        table.push_back({{20000, code}, {20002, kind}, {20003, section}, {20006, section}});
     return tableOf(table);
 }
 
@@ -31,7 +32,8 @@ template <class List> std::string codesOf(const List& list) {
 TEST(Commodities, StandOnPagesAndInSections) {
     TableFiles files;
     Data_BasicCommodityCollection table;
-    EXPECT_TRUE(files.load(table, things({{"7", "3", "2"}, {"9", "3", "1"}, {"5", "1", "2"}, {"4", "3", "1"}, {"9", "1", "1"}})));
+    auto offers = things({{"7", "3", "2"}, {"9", "3", "1"}, {"5", "1", "2"}, {"4", "3", "1"}, {"9", "1", "1"}});
+    EXPECT_TRUE(files.load(table, offers));
     EXPECT_EQ(table.GetCommodityKinds(), (std::vector{1, 3}));
     EXPECT_EQ(codesOf(table.GetCommodityList(3, 1)), "4 9 ");
     EXPECT_TRUE(table.GetCommodityList(3, 5).empty());
@@ -48,7 +50,8 @@ TEST(Exchanges, AreListedByType) {
     EXPECT_EQ(table.GetExchangeTypeList(), (std::vector{1, 3}));
     EXPECT_EQ(codesOf(table.GetExchangeList(3, 2)), "3 9 ");
     std::string subTypes;
-    for (auto& [subType, list] : table.GetExchangeListsByType(3)) subTypes += std::to_string(subType) + ": " + codesOf(list);
+    for (auto& [subType, list] : table.GetExchangeListsByType(3))
+        subTypes += std::to_string(subType) + ": " + codesOf(list);
     EXPECT_EQ(subTypes, "2: 3 9 1: 4 ");
 }
 
@@ -56,7 +59,8 @@ TEST(Exchanges, AreListedByType) {
 
 std::string paidOut(const Ads& ad) {
     std::string items;
-    for (auto& item : ad.GetGoodsStuffList()) items += std::to_string(item.GoodsStuffCode) + "x" + std::to_string(item.Qty) + " ";
+    for (auto& item : ad.GetGoodsStuffList())
+        items += std::to_string(item.GoodsStuffCode) + "x" + std::to_string(item.Qty) + " ";
     return items;
 }
 
@@ -107,10 +111,13 @@ TEST_F(Mails, OfTheTablesComeBeforeThoseOfTheServer) {
     EXPECT_TRUE(files.load(table, R"({"Mails":[{"id":5,"category":2,"subject":"ours",
                                                 "gain_properties":[{"gain_type_code":"14-01-0005","qty":3}]},
                                                {"id":5}]})"));
+
     EXPECT_EQ(log.lines.size(), 1u);
     EXPECT_EQ(table.GetMail(5, true)->Gains.at(0).TypeCode, 14010005);
     EXPECT_EQ(table.AddCachedMail(ToolMailInfoVo{{.ID = 5, .Category = "2", .Subjet = "theirs"}})->Subject, "ours");
-    EXPECT_EQ(table.AddCachedMail(MailInfoVo{.ID = 5, .Subjet = "letter"})->Subject, "letter");  // numbered apart from gifts
+    MailInfoVo letter{.ID = 5, .Subjet = "letter"};  // numbered apart from gifts
+    EXPECT_EQ(table.AddCachedMail(letter)->Subject, "letter");
+
     ToolMailInfoVo tools{{.ID = 6, .Category = "2"}, {{"14-01-0001", 7}}};
     EXPECT_EQ(table.AddCachedMail(tools)->Gains.at(0).Qty, 7);
     tools.ID = 7;
@@ -193,9 +200,9 @@ TEST(Activities, KnowWhatLiesInAMine) {
 TEST(Coefficients, AreFoundByTheLastPartOfTheirCode) {
     TableFiles files;
     RoleAttrCoefficientTable table;
-    EXPECT_TRUE(files.load(table, R"({"Attrs":[{"Coefficients":[{"code":"13-01-900","value":0.5},{"code":"13-01","value":7},
-                                                                {"code":"13-01-x","value":8}]},
-                                               {"Coefficients":[{"code":"13-02-900","value":1.5}]}]})"));
+    EXPECT_TRUE(files.load(table, R"({"Attrs":[
+        {"Coefficients":[{"code":"13-01-900","value":0.5},{"code":"13-01","value":7},{"code":"13-01-x","value":8}]},
+        {"Coefficients":[{"code":"13-02-900","value":1.5}]}]})"));
     EXPECT_EQ(table.Get(900), 1.5);
     EXPECT_EQ(table.Get(901), 0);
     EXPECT_EQ(table.Get(-1), 7);

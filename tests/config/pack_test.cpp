@@ -18,7 +18,9 @@ std::string longText() {
     return text;
 }
 
-const std::map<std::string, std::string> files{{"Goods.json", R"({"types":[]})"}, {"Empty.json", ""}, {"Long.json", longText()}};
+const std::map<std::string, std::string> files{{"Goods.json", R"({"types":[]})"},
+                                               {"Empty.json", ""},
+                                               {"Long.json", longText()}};
 
 PackedTableSource sourceOf(Pack pack) {
     return {"Config2", [&](const std::string& name) { return name == "Config2" ? pack.Data : pack.Index; }};
@@ -95,7 +97,10 @@ TEST(Pack, TheToolTakesTablesAsAuthorsWriteThem) {
     auto pack = [&] { return std::system((PACKS "/../pack " + content + ' ' + packs).c_str()); };
     writeFile(content + "/messages.json", R"({"99-15-000001": "Rice"})");
     writeFile(content + "/tables/Exchanges.json", R"({"types": [{"attrs": {
-        "20000 code": "13-01-0001", "20002 type": 4, "20008 needs": ["14-01-0002,5", "14-01-0005,1"], "20006 limit": {"value": 3}}}]})");
+        "20000 code": "13-01-0001",
+        "20002 type": 4,
+        "20008 needs": ["14-01-0002,5", "14-01-0005,1"],
+        "20006 limit": {"value": 3}}}]})");
     ASSERT_EQ(pack(), 0);
 
     PackedTableSource source("Config2", [&](const std::string& name) { return readFile(packs + '/' + name); });

@@ -67,8 +67,10 @@ TEST(DateTimeCalculate, WindowsMayRunOverTheEndOfTheWeek) {
         {"2024-06-09 23:00", friday, monday, true},  {"2024-06-10 08:00", friday, monday, true},
         {"2024-06-10 08:01", friday, monday, false}, {"2024-06-05 12:00", monday, friday, true},
         {"2024-06-08 12:00", monday, friday, false}, {"2024-06-08 12:00", monday, monday, true}};
-    for (auto& [now, start, end, isInside] : cases)
-        EXPECT_EQ(DateTimeCalculate::TimeBetween(*DateTime::parse(now, "yyyy-MM-dd HH:mm"), start, end), isInside) << now;
+    for (auto& [text, start, end, isInside] : cases) {
+        auto now = *DateTime::parse(text, "yyyy-MM-dd HH:mm");
+        EXPECT_EQ(DateTimeCalculate::TimeBetween(now, start, end), isInside) << text;
+    }
 }
 
 }  // namespace pelagor

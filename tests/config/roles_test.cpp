@@ -18,8 +18,8 @@ TEST(Roles, StartEmpty) {
 }
 
 Family_XML soldierRow() {
-    auto row = family(
-        {{20001, "03-01-0005"}, {20009, "1,0,1"}, {20032, "Level [#03-04-0000]"}, {30000, "12.5"}, {31006, "-1"}, {40000, "2.9"}});
+    auto row = family({{20001, "03-01-0005"}, {20009, "1,0,1"}, {20032, "Level [#03-04-0000]"},
+                       {30000, "12.5"}, {31006, "-1"}, {40000, "2.9"}});
     row.Attrs.push_back(listed(20004, {"05-01-0001 | 05-01-0002, 3", "05-01-0001,4", "05-01-0003", "05-01-0004,x"}));
     row.Attrs.push_back(listed(20005, {"7", "x", "8"}));
     row.Attrs.push_back(listed(40006, {"2", "9", "3", "", "", "", "", "2", "2"}));
@@ -40,11 +40,13 @@ TEST(Roles, ReadTheirRow) {
 
     using enum ENUM_RoleAttrSwitchType;
     std::string switches;
-    for (int type = 0; type <= int(AgainstDodgeRatio); ++type) switches += role.GetSwitch(ENUM_RoleAttrSwitchType(type)) ? '1' : '0';
+    for (int type = 0; type <= int(AgainstDodgeRatio); ++type)
+        switches += role.GetSwitch(ENUM_RoleAttrSwitchType(type)) ? '1' : '0';
     EXPECT_EQ(switches, "10111111111");  // those that the text doesn't name are on
     Data_Role without;
     without.SetupData(family({{20009, ""}}));
     EXPECT_FALSE(without.GetSwitch(Damage));
+
     std::string strengths;
     for (int type = 0; type < 8; ++type) strengths += std::to_string(role.GetStrength(ENUM_RoleAttrStrengthType(type)));
     EXPECT_EQ(strengths, "21311112");
@@ -73,9 +75,11 @@ TEST(Roles, OwnedOnesKeepWhatTheyAre) {
 TEST(Roles, GrowWithEnhancements) {
     SoldierEnhanceGroup group;
     auto level = [](int level, float value) {
-        return SoldierLevelEnhance_XML{.Level = level, .CalcAttrs = {{"17-03-0001", "", 1, value}, {"17-03-0001", "", 2, 10}}};
+        return SoldierLevelEnhance_XML{.Level = level,
+                                       .CalcAttrs = {{"17-03-0001", "", 1, value}, {"17-03-0001", "", 2, 10}}};
     };
     group.SetupData({"03-01-0005", {level(1, 5), level(2, 7), level(3, 100)}});
+
     Data_Role role;
     role.Attrs.Set(RoleAttr::EnhanceLevel, 2);
     role.Additions.Add(EnhanceAttr::Damage, {1, 3});
@@ -88,7 +92,8 @@ TEST(Roles, GrowWithEnhancements) {
 TEST(Roles, TablesListTheFirstPhases) {
     TableFiles files;
     RoleDataCollection table;
-    EXPECT_TRUE(files.load(table, tableOf({{{20001, "5"}, {20008, "1"}}, {{20001, "6"}, {20008, "2"}}, {{20001, "5"}, {20008, "2"}}})));
+    auto rows = tableOf({{{20001, "5"}, {20008, "1"}}, {{20001, "6"}, {20008, "2"}}, {{20001, "5"}, {20008, "2"}}});
+    EXPECT_TRUE(files.load(table, rows));
     EXPECT_EQ(table.GetFirstPhaseRoles().size(), 1u);
     EXPECT_EQ(table.GetRole(5)->Phase(), 1);
     EXPECT_EQ(table.GetRole(6)->ID, table.GetRole(5)->ID - 1);
@@ -179,15 +184,23 @@ TEST(SkillActions, AreReadFromTexts) {
     auto shown = [](std::string_view text) {
         std::string shown;
         for (auto& spec : SkillEffectSpecs(text, std::vector{1.f, 8.f, 0.f, 0.f})) {
-            shown += "@" + std::to_string(spec.ActionCode) + (spec.StackMode == SkillEffectStackMode::NoStack ? ":1" : "");
-            for (auto& [index, value] : spec.Values) shown += " " + value.Text() + (index < 0 ? "" : "^" + std::to_string(index + 1));
+            bool stacks = spec.StackMode != SkillEffectStackMode::NoStack;
+            shown += "@" + std::to_string(spec.ActionCode) + (stacks ? "" : ":1");
+            for (auto& [index, value] : spec.Values) {
+                auto script = index < 0 ? "" : "^" + std::to_string(index + 1);
+                shown += " " + value.Text() + script;
+            }
         }
         return shown;
     };
+
     struct { const char* text; const char* shown; } cases[] = {
-        {"@14=-120,0.3,3000", "@14 -120 0.3 3000"}, {"@6:1=^2", "@6:1 8^2"}, {"@1=-50;@80=3,0.5%,2", "@1 -50@80 3 0.5% 2"},
-        {"@80=1,2;@80=5", "@80 5"}, {"@14", "@14"}, {"@3:7=10", "@3 10"}, {"@3=10:1", "@3 10"}, {"@x=1,,2", "@0 1 0 2"},
-        {";", ""}, {"abc", ""}, {" @14=1", ""}};
+        {"@14=-120,0.3,3000", "@14 -120 0.3 3000"},    {"@6:1=^2", "@6:1 8^2"},
+        {"@1=-50;@80=3,0.5%,2", "@1 -50@80 3 0.5% 2"}, {"@80=1,2;@80=5", "@80 5"},
+        {"@14", "@14"},                                {"@3:7=10", "@3 10"},
+        {"@3=10:1", "@3 10"},                          {"@x=1,,2", "@0 1 0 2"},
+        {";", ""},                                     {"abc", ""},
+        {" @14=1", ""}};
     for (auto& [text, expected] : cases) EXPECT_EQ(shown(text), expected) << text;
 }
 

@@ -16,16 +16,19 @@ std::string expanded(const std::string& table, Json messages = Json::parse("{}")
 TEST(ShortFormTest, BecomesWhatTheGameReads) {
     const std::pair<const char*, const char*> cases[] = {
         // attributes
-        {R"({"types":[{"attrs":{"20013 price":7}}]})", R"({"types":[{"attrs":[{"code":"00-02-0013","name":"price","value":7}]}]})"},
+        {R"({"types":[{"attrs":{"20013 price":7}}]})",
+         R"({"types":[{"attrs":[{"code":"00-02-0013","name":"price","value":7}]}]})"},
         {R"({"types":[{"attrs":{"20008 needs":["a,1","b,2"]}}]})",
          R"({"types":[{"attrs":[{"code":"00-02-0008","name":"needs","vals":[{"value":"a,1"},{"value":"b,2"}]}]}]})"},
         // rows that follow a rule; inner ones have an x of their own
-        {R"({"l":[{"for":"2..3","lv":"{x}","is":"{x * x} or {x}"}]})", R"({"l":[{"lv":2,"is":"4 or 2"},{"lv":3,"is":"9 or 3"}]})"},
+        {R"({"l":[{"for":"2..3","lv":"{x}","is":"{x * x} or {x}"}]})",
+         R"({"l":[{"lv":2,"is":"4 or 2"},{"lv":3,"is":"9 or 3"}]})"},
         {R"({"l":[{"for":["03-01-0001","7..8"],"code":"{x}","in":[{"for":"1..2","lv":"{x}"}]}]})",
          R"({"l":[{"code":"03-01-0001","in":[{"lv":1},{"lv":2}]},)"
          R"({"code":7,"in":[{"lv":1},{"lv":2}]},{"code":8,"in":[{"lv":1},{"lv":2}]}]})"},
         {R"({"l":[{"for":"1..2","is":"{[Calm] | [Gale]}","wins":"{5 | 1-2}"}]})",
-         R"({"l":[{"is":"[@9980000000]","wins":5},{"is":"[@9980000001]","wins":"1-2"}]}{"9980000000":"Calm","9980000001":"Gale"})"},
+         R"({"l":[{"is":"[@9980000000]","wins":5},{"is":"[@9980000001]","wins":"1-2"}]})"
+         R"({"9980000000":"Calm","9980000001":"Gale"})"},
         {R"({"l":[{"for":"1","desc":"Brings {x * 1230} rice","needs":"14-01-0002 {x * 1230}"}]})",
          R"({"l":[{"desc":"Brings 1,230 rice","needs":"14-01-0002 1230"}]})"},
         {R"({"l":[{"for":"1","attrs":{"20032 desc":"Brings {x * 1230} rice"}}]})",
@@ -33,7 +36,8 @@ TEST(ShortFormTest, BecomesWhatTheGameReads) {
         // what all have in common
         {R"({"every":{"a":1,"b":2},"l":[{"b":3},{}]})", R"({"l":[{"b":3,"a":1},{"a":1,"b":2}]})"},
         {R"({"every":{"2 icon":"{x}"},"l":[{"attrs":{"1 code":"15-01-0001"}}]})",
-         R"({"l":[{"attrs":[{"code":"1","name":"code","value":"15-01-0001"},{"code":"2","name":"icon","value":"15-01-0001"}]}]})"},
+         R"({"l":[{"attrs":[{"code":"1","name":"code","value":"15-01-0001"},)"
+         R"({"code":"2","name":"icon","value":"15-01-0001"}]}]})"},
         // texts, each once
         {R"({"l":["[Hello]","[Hello]","[@99-01]","[#03-03]","plain"]})",
          R"({"l":["[@9980000000]","[@9980000000]","[@99-01]","[#03-03]","plain"]}{"9980000000":"Hello"})"},

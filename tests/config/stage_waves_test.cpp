@@ -12,13 +12,15 @@ TEST(StageWaves, RefuseWhatLeadsNowhere) {
     WaveTable groups(conditions);
     WaveMonsterTable monsters;
     files.load(groups, R"({"constitutes":[{"code":"good","waves":[{"monster_assembly":"m"}]},
-        {"code":"bad","waves":[{"monster_assembly":"none"}]}]})");
-    files.load(monsters, R"({"assemblys":[{"code":"m","monsters":[{"type":"04-01-0001","qty":1},{"type":"04-01-0002"},
-        {"type":"04-01-0001"}]}]})");
+                                          {"code":"bad","waves":[{"monster_assembly":"none"}]}]})");
+    files.load(monsters, R"({"assemblys":[{"code":"m","monsters":[
+        {"type":"04-01-0001","qty":1},{"type":"04-01-0002"},{"type":"04-01-0001"}]}]})");
+
     struct {
         const char *stage, *complaint;
     } cases[] = {
-        {R"({"monster_constitute":[{"code":"good","order":1},{"code":"good","order":-1},{"code":"good","order":-1}]})", ""},
+        {R"({"monster_constitute":[{"code":"good","order":1},{"code":"good","order":-1},{"code":"good","order":-1}]})",
+         ""},
         {R"({"monster_constitute":[{"code":"gone"}]})", "gone"},
         {R"({"monster_constitute":[{"code":"bad"}]})", "bad: there are no monsters called none"},
         {R"({"monster_constitute":[{"code":"good","order":1},{"code":"good","order":1}]})", "order 1"},

@@ -55,9 +55,10 @@ template <class Record> std::string nameOf(const Record& record) {
     else return "";
 }
 
-// Reads entries with the codes 5 (a), 5 again (b), 0 (c), none (d) and, where codes are texts, "x" (e). Gives the entries
-// that then stand at 5, 0 and -1, the number of complaints, and whether the table loads without its list.
-template <class Table, class Find> std::string behaviour(const std::string& list, const std::string& form, Find find) {
+// Reads entries with the codes 5 (a), 5 again (b), 0 (c), none (d) and, where codes are texts, "x" (e). Gives the
+// entries that then stand at 5, 0 and -1, the number of complaints, and whether the table loads without its list.
+template <class Table, class Entry>
+std::string behaviour(const std::string& list, const std::string& form, Entry (Table::*find)(int) const) {
     std::string rows;
     char name = 'a';
     for (std::string code : {"5", "5", "0", "null", "\"x\""}) {
@@ -65,45 +66,50 @@ template <class Table, class Find> std::string behaviour(const std::string& list
         rows += (rows.empty() ? "" : ",") + replaceAll(replaceAll(form, "CODE", code), "NAME", {&name, 1});
         ++name;
     }
+
     TableFiles files;
     LogCapture log;
     Table table;
     EXPECT_TRUE(files.load(table, "{\"" + list + "\":[" + rows + "]}")) << list;
+
     std::string seen;
     for (int code : {5, 0, -1}) {
-        auto entry = std::invoke(find, table, code);
+        auto entry = (table.*find)(code);
         auto name = entry ? nameOf(*entry) : "-";
         seen += (name.empty() ? "+" : name) + ' ';
     }
+
     seen += std::to_string(log.lines.size());
     return seen + (files.load(table, "{}") ? " loads" : " fails");
 }
 
+// Waves are called by texts, the others by numbers.
+struct WavesByNumber : WaveMonsterTable {
+    auto GetWave(int code) const { return GetWaveMonsters(std::to_string(code)); }
+};
+
 TEST_F(TablesTest, HaveTheirOwnRulesForCodes) {
     struct Case { const char* table; std::string seen, expected; };
     const Case cases[] = {
-        {"goods", behaviour<GoodsTable>("types", Entity, &GoodsTable::GetGoods), "a - - 3 loads"},
-        {"technologies", behaviour<TechTable>("types", Entity, &TechTable::GetTech), "a c - 3 loads"},
-        {"stuff", behaviour<StuffTable>("types", Entity, &StuffTable::GetStuff), "a c - 3 loads"},
-        {"buildings", behaviour<BuildingTable>("types", Entity, &BuildingTable::GetBuilding), "a c - 3 loads"},
-        {"illustration assemblies", behaviour<IlluAsmTable>("types", Entity, &IlluAsmTable::GetIlluAsm), "+ - - 0 loads"},
-        {"models", behaviour<ModelTable>("types", Model, &ModelTable::GetModel), "+ - - 0 loads"},
-        {"skills", behaviour<SkillTable>("types", Entity, &SkillTable::GetSkill), "a c - 0 loads"},
-        {"roles", behaviour<RoleDataCollection>("types", Role, &RoleDataCollection::GetRole), "a c - 0 loads"},
-        {"things in mines", behaviour<StepMineTable>("types", Entity, &StepMineTable::GetStepMine), "+ + - 3 loads"},
-        {"advertisements", behaviour<AdsTable>("ADs", NumberCode, &AdsTable::GetAds), "a c - 2 loads"},
-        {"activities", behaviour<ActivityTable>("activities", TextCode, &ActivityTable::GetActivity), "a c d 2 loads"},
-        {"AI troops", behaviour<BattleAITroopTable>("ai_troops", NumberCode, &BattleAITroopTable::GetTroop), "+ + - 0 fails"},
-        {"waves",
-         behaviour<WaveMonsterTable>("assemblys", TextCode,
-                                     [](auto& table, int code) { return table.GetWaveMonsters(std::to_string(code)); }),
-         "+ + - 0 loads"},
-        {"lucky bags", behaviour<LuckyBagTable>("Bags", TextCode, &LuckyBagTable::GetLuckyBag), "a c d 2 fails"},
-        {"enhancements", behaviour<UpgradeEnhanceTable>("types", TextCode, &UpgradeEnhanceTable::GetEnhanceGroup), "+ + + 0 loads"},
-        {"upgrade needs", behaviour<UpgradeNeedTable>("types", TextCode, &UpgradeNeedTable::GetType), "+ + + 0 loads"},
-        {"visual needs", behaviour<VisualUpgradeNeedTable>("types", TextCode, &VisualUpgradeNeedTable::GetVisualNeed), "+ + + 0 loads"},
-        {"screen limits", behaviour<UILimitTable>("UIs", NumberCode, &UILimitTable::GetUILimit), "+ + - 0 loads"},
-        {"code groups", behaviour<SvrCodeGroupTable>("Groups", NumberCode, &SvrCodeGroupTable::GetGroup), "a c - 0 loads"},
+        {"goods", behaviour("types", Entity, &GoodsTable::GetGoods), "a - - 3 loads"},
+        {"technologies", behaviour("types", Entity, &TechTable::GetTech), "a c - 3 loads"},
+        {"stuff", behaviour("types", Entity, &StuffTable::GetStuff), "a c - 3 loads"},
+        {"buildings", behaviour("types", Entity, &BuildingTable::GetBuilding), "a c - 3 loads"},
+        {"illustration assemblies", behaviour("types", Entity, &IlluAsmTable::GetIlluAsm), "+ - - 0 loads"},
+        {"models", behaviour("types", Model, &ModelTable::GetModel), "+ - - 0 loads"},
+        {"skills", behaviour("types", Entity, &SkillTable::GetSkill), "a c - 0 loads"},
+        {"roles", behaviour("types", Role, &RoleDataCollection::GetRole), "a c - 0 loads"},
+        {"things in mines", behaviour("types", Entity, &StepMineTable::GetStepMine), "+ + - 3 loads"},
+        {"advertisements", behaviour("ADs", NumberCode, &AdsTable::GetAds), "a c - 2 loads"},
+        {"activities", behaviour("activities", TextCode, &ActivityTable::GetActivity), "a c d 2 loads"},
+        {"AI troops", behaviour("ai_troops", NumberCode, &BattleAITroopTable::GetTroop), "+ + - 0 fails"},
+        {"waves", behaviour("assemblys", TextCode, &WavesByNumber::GetWave), "+ + - 0 loads"},
+        {"lucky bags", behaviour("Bags", TextCode, &LuckyBagTable::GetLuckyBag), "a c d 2 fails"},
+        {"enhancements", behaviour("types", TextCode, &UpgradeEnhanceTable::GetEnhanceGroup), "+ + + 0 loads"},
+        {"upgrade needs", behaviour("types", TextCode, &UpgradeNeedTable::GetType), "+ + + 0 loads"},
+        {"visual needs", behaviour("types", TextCode, &VisualUpgradeNeedTable::GetVisualNeed), "+ + + 0 loads"},
+        {"screen limits", behaviour("UIs", NumberCode, &UILimitTable::GetUILimit), "+ + - 0 loads"},
+        {"code groups", behaviour("Groups", NumberCode, &SvrCodeGroupTable::GetGroup), "a c - 0 loads"},
     };
     for (auto& [table, seen, expected] : cases) EXPECT_EQ(seen, expected) << table;
 }
@@ -136,11 +142,14 @@ TEST_F(TablesTest, AReloadLetsReadersBe) {
 
 TEST_F(TablesTest, MessagesMergeAndTheLastWins) {
     GameMessageTable table;
-    EXPECT_TRUE(load(table, R"({"Msgs":[{"Code":"1","Content":"a"},{"Code":"1","Content":"b"},{"Code":9900000003,"Content":"c"}]})"));
+    EXPECT_TRUE(load(table, R"({"Msgs":[
+        {"Code":"1","Content":"a"},{"Code":"1","Content":"b"},{"Code":9900000003,"Content":"c"}]})"));
     EXPECT_EQ(PGGameMessage::GetMessage("1"), "b");
+
     EXPECT_FALSE(load(table, R"({"Msgs":[{"Code":"1","Content":"x"},{"Code":[]}]})"));
     EXPECT_EQ(log.lines.back(), "table: Msgs[1].Code: not a text");
     EXPECT_EQ(PGGameMessage::GetMessage("1"), "b");
+
     EXPECT_TRUE(load(table, R"({"Msgs":[{"Code":"1","Content":"d"}]})"));
     EXPECT_EQ(PGGameMessage::GetMessage("1"), "d");
     EXPECT_EQ(PGGameMessage::GetMessage(Message(3)), "c");
@@ -184,7 +193,8 @@ TEST_F(TablesTest, VisualPhasesAreAChainThatEnds) {
 
 TEST_F(TablesTest, CodeGroupsNameTheTargetsOfEnhancements) {
     SvrCodeGroupTable table;
-    load(table, R"({"Groups":[{"Code":3,"name":"Soldiers","Sub_Groups":[{"Code":1,"name":"Wizards"},{"Code":1,"name":"?"}],
+    load(table, R"({"Groups":[{"Code":3,"name":"Soldiers",
+        "Sub_Groups":[{"Code":1,"name":"Wizards"},{"Code":1,"name":"?"}],
         "Models":[{"Code":1,"name":"Owl"}]}]})");
     auto group = table.GetGroup(3);
     ASSERT_TRUE(group);
@@ -203,8 +213,9 @@ TEST_F(TablesTest, OnlyOpenedExchangesAreOffered) {
             {"code":"00-02-0001","value":)" + std::to_string(opened) +
                R"(},{"code":"00-02-0002","value":)" + std::to_string(type) + "}]}";
     };
-    ASSERT_TRUE(load(
-        table, "{\"types\":[" + exchange(8, 1, 2) + "," + exchange(7, 1, 2) + "," + exchange(6, 0, 2) + "," + exchange(5, 1, 3) + "]}"));
+    auto exchanges = exchange(8, 1, 2) + "," + exchange(7, 1, 2) + "," + exchange(6, 0, 2) + "," + exchange(5, 1, 3);
+    ASSERT_TRUE(load(table, "{\"types\":[" + exchanges + "]}"));
+
     auto offered = table.GetOpenedExchanges(2);
     ASSERT_EQ(offered.size(), 2u);
     EXPECT_EQ(offered[0]->Code(), 8);  // in table order
@@ -227,9 +238,10 @@ TEST_F(TablesTest, TheWorldMapTakesOverItsOtherHalf) {
 
 TEST_F(TablesTest, ScenesPlayAllTheirMusic) {
     SceneMusicTable table;
-    ASSERT_TRUE(load(table, R"({"scenes":[{"code":"7","sub_group":"1","files":[{"file_name":"a","max_volume":80},{"file_name":"b"},
-        {"file_name":"c"}]},
-                                          {"code":"7","sub_group":"2"}, {"code":"7","sub_group":"1","files":[{"file_name":"z"}]}]})"));
+    ASSERT_TRUE(load(table, R"({"scenes":[
+        {"code":"7","sub_group":"1","files":[{"file_name":"a","max_volume":80},{"file_name":"b"},{"file_name":"c"}]},
+        {"code":"7","sub_group":"2"},
+        {"code":"7","sub_group":"1","files":[{"file_name":"z"}]}]})"));
     std::set<std::string> heard;
     for (int i = 0; i < 200; ++i) heard.insert(table.GetMusic(7, 1)->FileName);
     EXPECT_EQ(heard, (std::set<std::string>{"a", "b", "c"}));
@@ -252,14 +264,15 @@ TEST(GameServers, AreToldApartByTheirEntryServer) {
 
 TEST_F(TablesTest, GlobalParametersAreNumbersAndTimes) {
     GlobalParamTable table;
-    ASSERT_TRUE(load(table, R"({"Params":[{"id":1,"val":3.7},{"id":2,"val":"-2.5"},{"id":5,"val":"9"},{"id":10,"val":"x"},
-        {"id":12,"val":"05:30:00"}]})"));
+    ASSERT_TRUE(load(table, R"({"Params":[{"id":1,"val":3.7},{"id":2,"val":"-2.5"},{"id":5,"val":"9"},
+                                          {"id":10,"val":"x"},{"id":12,"val":"05:30:00"}]})"));
     EXPECT_EQ(table.GetTeamSetsCount(), 3);
     EXPECT_EQ(table.GetTeamCellCount(), -2);
     EXPECT_EQ(table.GetParam(5), 0);
     EXPECT_EQ(table.GetActionLimitedOfDay(), 0);
     EXPECT_EQ(table.GetTimeOfActionUpdate().text("HH:mm"), "05:30");
     EXPECT_TRUE(log.lines.empty());
+
     ASSERT_TRUE(load(table, R"({"Params":[{"id":12,"val":"half past five"}]})"));
     EXPECT_EQ(table.GetTimeOfActionUpdate().text("HH:mm"), "05:30");
     EXPECT_EQ(log.lines.size(), 1u);
@@ -269,8 +282,10 @@ TEST_F(TablesTest, TheWeeklyWindowMayPassTheWeeksEnd) {
     auto isOpen = [&](const char* window, int day, const char* time) {  // the 2nd of June 2024 was a Sunday
         GlobalParamTable table;
         load(table, R"({"Params":[{"id":22,"val":")" + std::string(window) + R"("}]})");
-        return table.IsInWeeklyWindow(*DateTime::parse("2024-06-0" + std::to_string(2 + day) + " " + time, "yyyy-MM-dd HH:mm"));
+        auto moment = "2024-06-0" + std::to_string(2 + day) + " " + time;
+        return table.IsInWeeklyWindow(*DateTime::parse(moment, "yyyy-MM-dd HH:mm"));
     };
+
     const char* weekend = "5|20:00:00,1|08:00:00";
     EXPECT_FALSE(isOpen(weekend, 5, "19:59"));
     EXPECT_TRUE(isOpen(weekend, 5, "20:00"));
@@ -278,10 +293,12 @@ TEST_F(TablesTest, TheWeeklyWindowMayPassTheWeeksEnd) {
     EXPECT_TRUE(isOpen(weekend, 0, "12:00"));
     EXPECT_TRUE(isOpen(weekend, 1, "07:59"));
     EXPECT_FALSE(isOpen(weekend, 1, "08:01"));
+
     const char* monday = "1|10:00:00,1|12:00:00";
     EXPECT_TRUE(isOpen(monday, 1, "11:00"));
     EXPECT_FALSE(isOpen(monday, 1, "13:00"));
     EXPECT_FALSE(isOpen(monday, 2, "11:00"));
+
     DateStampParser moment;
     for (auto mistyped : {"5|8 in the evening", "7|20:00:00", "5"}) moment.Parse(mistyped);
     EXPECT_EQ(moment.DayOfWeek, 0);
@@ -290,18 +307,20 @@ TEST_F(TablesTest, TheWeeklyWindowMayPassTheWeeksEnd) {
 // ---- The game's own packs ----
 
 TEST_F(TablesTest, EveryTableFindsItsFile) {
-    const std::string everyList = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],
-        "UIs":[],"Msgs":[],
-        "activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
+    const std::string everyList = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],
+        "soldiers":[],"ADs":[],"Bags":[],"UIs":[],"Msgs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],
+        "assemblys":[],"conditions":[],"constitutes":[]})";
     ConfigTables tables;
     BasicDataLoader loader;
     std::map<std::string, std::string> packed;
+
     GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
     for (auto& entry : tables.Queue()) packed[entry.FileName + std::string(TableSuffix)] = everyList;
     EXPECT_EQ(packed.size(), tables.Queue().size()) << "two tables share a file";
     GameMessageStatics::LoadResource = [pack = MakePack(packed)](const std::string& name) {
         return name.ends_with(PackIndexSuffix) ? pack.Index : pack.Data;
     };
+
     std::optional<bool> ok;
     loader.BeginLoad(tables.Queue(), always([&](bool result) { ok = result; }));
     for (int i = 0; i < 5000 && !ok; ++i) {

@@ -59,7 +59,9 @@ private:
             for (auto& [code, many] : pairs) things.push_back({code, double(many)});
             return things;
         };
-        add({exchange.Name(), amounts(exchange.GetExchangeNeedGoodsList()), amounts(exchange.GetExchangeGainGoodsList())});
+        auto needs = amounts(exchange.GetExchangeNeedGoodsList());
+        auto gains = amounts(exchange.GetExchangeGainGoodsList());
+        add({exchange.Name(), needs, gains});
     }
 
     // Whoever has the goods can sell or use them, too.
@@ -68,25 +70,34 @@ private:
         for (auto& thing : deal.gives) {
             auto goods = tables_.BasicGoods.GetGoods(thing.code);
             if (!goods || !known_.insert(thing.code).second) continue;
-            if (goods->ForSellValid()) add({"selling " + goods->Name(), {{thing.code, 1}}, {{Shells, double(goods->SellPrice())}}});
-            if (auto bag = tables_.BasicLuckyBags.GetLuckyBag(goods->ProduceThingsCode())) open(thing.code, *bag);
-            else if (goods->ProduceThingsCode() > 0)
-                add({"using " + goods->Name(), {{thing.code, 1}}, {{goods->ProduceThingsCode(), double(goods->ObtainAmount())}}});
+            double price = goods->SellPrice();
+            if (goods->ForSellValid()) add({"selling " + goods->Name(), {{thing.code, 1}}, {{Shells, price}}});
+
+            int made = goods->ProduceThingsCode();
+            double yield = goods->ObtainAmount();
+            if (auto bag = tables_.BasicLuckyBags.GetLuckyBag(made)) open(thing.code, *bag);
+            else if (made > 0) add({"using " + goods->Name(), {{thing.code, 1}}, {{made, yield}}});
         }
     }
 
     void open(int code, const Data_LuckyBag& bag) {
-        bool isRandom = bag.Category == ENUM_LuckyBagCategoryType::Random;
         double lots = 0;
         for (auto& thing : bag.GainPropList) lots += thing.Probability;
+
+        bool isRandom = bag.Category == ENUM_LuckyBagCategoryType::Random;
         std::vector<Amount> things;
-        for (auto& thing : bag.GainPropList)
-            things.push_back({thing.Code, (thing.MinQty + thing.MaxQty) / 2.0 * (isRandom ? thing.Probability / lots : 1)});
-        if (bag.Category != ENUM_LuckyBagCategoryType::Exchange) return add({"opening " + bag.Name, {{code, 1}}, things});
+        for (auto& thing : bag.GainPropList) {
+            double onAverage = (thing.MinQty + thing.MaxQty) / 2.0;
+            things.push_back({thing.Code, onAverage * (isRandom ? thing.Probability / lots : 1)});
+        }
+
+        bool isChosen = bag.Category == ENUM_LuckyBagCategoryType::Exchange;
+        if (!isChosen) return add({"opening " + bag.Name, {{code, 1}}, things});
         for (auto& chosen : things) add({"opening " + bag.Name, {{code, 1}}, {chosen}});
     }
 
-    // A thing is worth at least as much as what can be made of it. This comes to rest, unless some ring makes more and more.
+    // A thing is worth at least as much as what can be made of it. This comes to rest,
+    // unless some ring makes more and more.
     void settle() {
         worth_[Shells] = 1;
         bool isSettled = false;
@@ -113,10 +124,11 @@ TEST(TradeTest, MakesNobodyRich) {
     auto tables = loadGameTables();
     Market market(*tables);
     EXPECT_GT(market.deals.size(), 60u);
-    for (auto& deal : market.deals)
-        if (deal.takes.size() == 1 && deal.takes[0].code == Shells) {
-            EXPECT_LT(market.worth(deal.gives), 0.4 * deal.takes[0].many) << deal.name << " loses too little when it is sold again";
-        }
+    for (auto& deal : market.deals) {
+        if (deal.takes.size() != 1 || deal.takes[0].code != Shells) continue;
+        EXPECT_LT(market.worth(deal.gives), 0.4 * deal.takes[0].many)
+            << deal.name << " loses too little when it is sold again";
+    }
 }
 
 // Whoever likes films has them, whoever doesn't lacks nothing.
@@ -124,6 +136,7 @@ TEST(TradeTest, FilmsBringLessThanFightsAndNothingElse) {
     constexpr double aFight = 250;  // in shells, with its keepsakes and scrap
     auto tables = loadGameTables();
     Market market(*tables);
+
     std::set<int> found;
     for (auto& area : tables->BasicWorldMap.GetAllAreas())
         for (auto& [lineNo, line] : area->LineList)
@@ -131,11 +144,13 @@ TEST(TradeTest, FilmsBringLessThanFightsAndNothingElse) {
                 for (auto& gain : stage->GainPropList) found.insert(gain.Code);
     for (int building = int(ENUM_BuildingCodeType::Farm); building <= int(ENUM_BuildingCodeType::Sawmill); ++building)
         found.insert(tables->BasicBuildings.GetBuilding(building)->Attrs.Whole(BuildingAttr::ProductType));
+
     for (auto& film : tables->BasicAds.GetAllAds()) {
         std::vector<Amount> things;
         for (auto& item : film->BaseItems) things.push_back({item.GoodsStuffCode, double(item.Qty)});
         EXPECT_LT(market.worth(things), aFight) << film->Name;
-        for (auto& thing : things) EXPECT_TRUE(found.contains(thing.code)) << film->Name << " alone brings " << thing.code;
+        for (auto& thing : things)
+            EXPECT_TRUE(found.contains(thing.code)) << film->Name << " alone brings " << thing.code;
     }
 }
 

@@ -17,8 +17,9 @@ TEST(TypedValue, IsAnAmountOrAPercentage) {
 
 TEST(TypedValue, IsWrittenOrTakenFromTheScriptValues) {
     struct { const char* text; int index; TypedValue value; } cases[] = {
-        {"-120", -1, {1, -120}}, {" 0.3 ", -1, {1, 0.3f}}, {"50%", -1, {0, 50}}, {"", -1, {1, 0}}, {"%", -1, {0, 0}}, {"x", -1, {1, 0}},
-        {"^2", 1, {1, 8}}, {"^2%", 1, {0, 8}}, {"^3", -1, {1, 0}}, {"^0", -1, {1, 0}}, {"^x", -1, {1, 0}}, {"^nan", -1, {1, 0}},
+        {"-120", -1, {1, -120}}, {" 0.3 ", -1, {1, 0.3f}}, {"50%", -1, {0, 50}}, {"", -1, {1, 0}},
+        {"%", -1, {0, 0}},       {"x", -1, {1, 0}},        {"^2", 1, {1, 8}},    {"^2%", 1, {0, 8}},
+        {"^3", -1, {1, 0}},      {"^0", -1, {1, 0}},       {"^x", -1, {1, 0}},   {"^nan", -1, {1, 0}},
         {"^1e30", -1, {1, 0}}};
     for (auto& [text, index, value] : cases) {
         auto read = TypedValueParams::Parse(text, std::vector{5.f, 8.f});

@@ -9,7 +9,9 @@ namespace {
 
 struct OneArea : WorldMapAreas {
     std::shared_ptr<Data_WorldMap_Area> area = std::make_shared<Data_WorldMap_Area>();
-    std::shared_ptr<Data_WorldMap_Area> GetArea(int areaNo) const override { return areaNo == area->ID ? area : nullptr; }
+    std::shared_ptr<Data_WorldMap_Area> GetArea(int areaNo) const override {
+        return areaNo == area->ID ? area : nullptr;
+    }
 };
 
 class WorldMap : public testing::Test {
@@ -17,9 +19,9 @@ protected:
     void SetUp() override {
         map.area->SetupData(fromJson<Area_XML>(R"({"type":"1","name":"Shore","default_status":123,
             "lines":[{"code":"1-2","stages":[
-                {"id":7,"code":"1-2-5","power":6,"gain_properties":[{"type":"14010005","category":"1","qty":"5"},
-                {"type":"15010005","qty":"1"},
-                                                                    {"type":"14010002","qty":"2"},{"type":"14010002","qty":"3"}]},
+                {"id":7,"code":"1-2-5","power":6,"gain_properties":[
+                    {"type":"14010005","category":"1","qty":"5"},{"type":"15010005","qty":"1"},
+                    {"type":"14010002","qty":"2"},{"type":"14010002","qty":"3"}]},
                 {"code":"1-2-6"},{"code":"1-2"}]},{"code":"1"}],
             "stars":[{"qty":3,"gain_property_type":"14-01-0005","gain_qty":10},{"qty":3},{"qty":6},{"qty":9}]})"));
     }

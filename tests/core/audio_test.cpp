@@ -9,7 +9,9 @@ using namespace pelagor;
 
 namespace {
 
-std::shared_ptr<Sound> clip(std::string name, float length = 10) { return std::make_shared<Sound>(std::move(name), length); }
+std::shared_ptr<Sound> clip(std::string name, float length = 10) {
+    return std::make_shared<Sound>(std::move(name), length);
+}
 
 struct Audio : Engine {
     std::shared_ptr<Sound> calm = clip("calm"), wild = clip("wild"), last = clip("last");

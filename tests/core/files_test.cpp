@@ -64,7 +64,8 @@ struct PlayerFiles : testing::Test {
 
 TEST_F(PlayerFiles, ListsComeBackAsTheyWere) {
     EXPECT_FALSE(PGUserData::LoadFromFile<Mail>("mails/7.dat"));
-    EXPECT_TRUE(PGUserData::SaveToFile("mails/7.dat", std::vector<Mail>{{3, "Harvest"}, {4, std::string("\0 \xE5\xBF\xAB", 5)}}));
+    const std::vector<Mail> written{{3, "Harvest"}, {4, std::string("\0 \xE5\xBF\xAB", 5)}};
+    EXPECT_TRUE(PGUserData::SaveToFile("mails/7.dat", written));
     auto mails = PGUserData::LoadFromFile<Mail>(at("mails/7.dat"));
     ASSERT_TRUE(mails && mails->size() == 2);
     EXPECT_EQ((*mails)[0].ID, 3);
@@ -166,9 +167,11 @@ TEST_F(PlayerFiles, EachPlayerHasSettingsOfTheirOwn) {
     EXPECT_EQ(signIn("a/../b").GetInt("Map", 0), 0);
     signIn("a/../b").SetInt("Map", 7);
     EXPECT_EQ(signIn("mira").GetInt("Map", 0), 6);
+
     PGGlobal.UserID = "a/../b";  // nobody has signed out
     EXPECT_EQ(PGPlayerPrefs_WithPlayer::Instance().GetInt("Map", 0), 7);
-    EXPECT_TRUE(fs::exists(at("PGPlayerPrefs/PlayerPrefs_0.json")) && fs::exists(at("PGPlayerPrefs/PlayerPrefs_1.json")));
+    EXPECT_TRUE(fs::exists(at("PGPlayerPrefs/PlayerPrefs_0.json")));
+    EXPECT_TRUE(fs::exists(at("PGPlayerPrefs/PlayerPrefs_1.json")));
 
     LogCapture log;
     PGPlayerPrefs_WithPlayer::SignOut();

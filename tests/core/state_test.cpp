@@ -138,13 +138,16 @@ TEST(GlobalState, ServerTime) {
     auto server = DateTime::localNow().ticks() - 3600 * second;
     state.SetServerTime(server);
     EXPECT_LT(std::abs(state.CurrentServerTime() - DateTime::of(server)), 1);
+
     setenv("TZ", "SUMMER-2", 1);  // it begins while somebody plays
     tzset();
     EXPECT_LT(std::abs(state.CurrentServerTime() - DateTime::of(server)), 1);
     unsetenv("TZ");
     tzset();
+
     EXPECT_EQ(state.GetClientShiftTimeOnServer(server - 90 * second, 300), 310);
-    EXPECT_EQ(state.GetClientShiftTimeOnServer(server - 90 * second - second / 2, 300), 310);  // parts of a second fall away
+    auto halfASecondMore = server - 90 * second - second / 2;
+    EXPECT_EQ(state.GetClientShiftTimeOnServer(halfASecondMore, 300), 310);  // parts of a second fall away
 
     for (float behind : {3600, 25}) {  // the lid was closed
         clock.realNow = 400 + behind;

@@ -30,7 +30,8 @@ TEST(CodeText, Attributes) {
 
 TEST(CodeText, Values) {
     struct { std::string_view text; int whole; float real; } cases[] = {
-        {"30", 30, 30}, {"-5", -5, -5}, {"1-000", 1000, 1000}, {"-1-000", -1000, -1000}, {"0.25", 0, 0.25f}, {"-1.5", 0, -1.5f},
+        {"30", 30, 30}, {"-5", -5, -5}, {"1-000", 1000, 1000}, {"-1-000", -1000, -1000},
+        {"0.25", 0, 0.25f}, {"-1.5", 0, -1.5f},
         {"", 0, 0}, {"abc", 0, 0}, {"3000000000", 0, 3e9f}, {"nan", 0, 0}, {"inf", 0, 0},
         {" 30", 30, 30}, {" -5 ", -5, -5}};
     for (auto& [text, whole, real] : cases) {
@@ -41,9 +42,10 @@ TEST(CodeText, Values) {
 
 TEST(CodeText, Parts) {
     struct { std::string_view text; std::size_t index; int number; } cases[] = {
-        {"3-2-14", 0, 3}, {"3-2-14", 2, 14}, {"3-x-14", 1, 0}, {"3-x-14", 5, -1}, {"3-2-", 2, 0}, {"", 0, -1}, {"7", 0, 7}, {"7", 1, -1},
-        {"3 - 2", 1, 2}};
-    for (auto& [text, index, number] : cases) EXPECT_EQ(SplitCodeDataToInt(text, '-', index), number) << text << " " << index;
+        {"3-2-14", 0, 3}, {"3-2-14", 2, 14}, {"3-x-14", 1, 0}, {"3-x-14", 5, -1}, {"3-2-", 2, 0},
+        {"", 0, -1}, {"7", 0, 7}, {"7", 1, -1}, {"3 - 2", 1, 2}};
+    for (auto& [text, index, number] : cases)
+        EXPECT_EQ(SplitCodeDataToInt(text, '-', index), number) << text << " " << index;
 }
 
 TEST(CodeText, PlayerNames) {
@@ -85,14 +87,19 @@ TEST(Cipher, Texts) {
     EXPECT_EQ(hidden, "F129F0FBF12641D6");
     EXPECT_EQ(SimpleDES::Decrypt(hidden, "abcdefgh", "12345678"), "hello");
     EXPECT_EQ(SimpleDES::Encrypt("hello", "short", "12345678"), "");
-    for (auto damaged : {"00", "0x", "0011223344556677"}) EXPECT_FALSE(SimpleDES::Decrypt(damaged, "abcdefgh", "12345678")) << damaged;
+    for (auto damaged : {"00", "0x", "0011223344556677"})
+        EXPECT_FALSE(SimpleDES::Decrypt(damaged, "abcdefgh", "12345678")) << damaged;
 }
 
 TEST(Numbers, ShortenedWhenThePlayerWantsIt) {
     struct { int number, limit; std::string_view text; } cases[] = {
-        {999, 2, "999"}, {9999, 4, "9,999"}, {10'000, 4, "10K"}, {99'999, 4, "99.9K"}, {12'399, 4, "12.3K"}, {123'999, 4, "123K"},
-        {1'000'000, 4, "1M"}, {12'399'999, 4, "12.3M"}, {123'999'999, 4, "123M"}, {1'500'000'000, 4, "1.5B"}, {2'147'483'647, 4, "2.1B"},
-        {1000, 3, "1K"}, {9999, 3, "10K"}, {1294, 3, "1.3K"}, {1234, 3, "1.2K"}, {-123'456, 3, "-123,456"}, {123'456, 6, "123,456"}};
+        {999, 2, "999"},            {9999, 4, "9,999"},         {10'000, 4, "10K"},
+        {99'999, 4, "99.9K"},       {12'399, 4, "12.3K"},       {123'999, 4, "123K"},
+        {1'000'000, 4, "1M"},       {12'399'999, 4, "12.3M"},   {123'999'999, 4, "123M"},
+        {1'500'000'000, 4, "1.5B"}, {2'147'483'647, 4, "2.1B"}, {1000, 3, "1K"},
+        {9999, 3, "10K"},           {1294, 3, "1.3K"},          {1234, 3, "1.2K"},
+        {-123'456, 3, "-123,456"},  {123'456, 6, "123,456"}};
+
     int switched = 0;
     MultinationalUnit::OnlimitedSwitch += always([&] { ++switched; });
     for (bool on : {true, true, false}) {
@@ -100,6 +107,7 @@ TEST(Numbers, ShortenedWhenThePlayerWantsIt) {
         for (auto& [number, limit, text] : cases)
             EXPECT_EQ(MultinationalUnit::FormatNumber(number, limit), on ? text : groupedText(number)) << number;
     }
+
     EXPECT_EQ(switched, 2);
     MultinationalUnit::OnlimitedSwitch.clear();
 }
@@ -118,10 +126,15 @@ TEST(Numbers, TimesCountTheirHours) {
 
 TEST(Numbers, TheLargerTheMoreColour) {
     struct { int number; UnitData unit; std::string_view text; } cases[] = {
-        {999, UnitData::Orange, "<color=#ffffffff>n</color>"},     {5000, UnitData::Red, "<color=#ff8080ff>n</color>"},
-        {5'000'000, UnitData::Red, "<color=#ff3333ff>n</color>"},  {2'000'000'000, UnitData::Orange, "<color=#ff6000ff>n</color>"},
-        {5000, UnitData::Default, "<color=>n</color>"},            {5000, {{1, 1, 1, 1}}, "<color=>n</color>"}};
-    for (auto& [number, unit, text] : cases) EXPECT_EQ(MultinationalUnit::SetColor({number, "n"}, unit).Current, text) << number;
+        {999, UnitData::Orange, "<color=#ffffffff>n</color>"},
+        {5000, UnitData::Red, "<color=#ff8080ff>n</color>"},
+        {5'000'000, UnitData::Red, "<color=#ff3333ff>n</color>"},
+        {2'000'000'000, UnitData::Orange, "<color=#ff6000ff>n</color>"},
+        {5000, UnitData::Default, "<color=>n</color>"},
+        {5000, {{1, 1, 1, 1}}, "<color=>n</color>"}};
+    for (auto& [number, unit, text] : cases)
+        EXPECT_EQ(MultinationalUnit::SetColor({number, "n"}, unit).Current, text) << number;
+
     EXPECT_EQ(MultinationalUnit::SetColor("5,000", UnitData::Red), "<color=#ff8080ff>5,000</color>");
     EXPECT_EQ(MultinationalUnit::FontSize("n", 80), "<size=80%>n</size>");
     EXPECT_EQ(MultinationalUnit::SetColor("many", UnitData::Red), "<color=#ffffffff>many</color>");

@@ -15,19 +15,22 @@ protected:
     LoadingTest() {
         tables["Buildings"] = tableOf({{{20000, "1010002"}, {20002, "2"}}});
         tables["Techs"] = tableOf({{{20000, "16010001"}}});
-        tables["TechEnhanceSets"] = R"({"types":[{"code":"16-01-0001","levels":[{"lv":1,"target_group":1,"target_type":0,
-            "attrs":[{"code":"17-03-0100","val_type":1,"enhan_val":25}]}]}]})";
+        tables["TechEnhanceSets"] = R"({"types":[{"code":"16-01-0001","levels":[
+            {"lv":1,"target_group":1,"target_type":0,
+             "attrs":[{"code":"17-03-0100","val_type":1,"enhan_val":25}]}]}]})";
         tables["Soldiers"] = tableOf({{{20001, "3010001"}}});
-        tables["WorldMap"] = R"({"areas":[{"type":"1","default_status":123,"lines":[{"code":"1-1","stages":[{"code":"1-1-1"}]}]}]})";
+        tables["WorldMap"] = R"({"areas":[{"type":"1","default_status":123,
+            "lines":[{"code":"1-1","stages":[{"code":"1-1-1"}]}]}]})";
 
+        const PlayerConfigTeam setup{.Sets_limit = 3, .DefaultTeamOrder = 1};
+        const PlayerFightCardVO teams{setup, {{.Order = 1, .Sets = {{1, 4, 3}}}}};
         server.owned = {
             {get_player_reward_properties, {std::vector<BagEntityVo>{{entity(1, {{30000, "250"}}, "14010005"), ""}}}},
             {get_player_building_properties, {std::vector{entity(2, {}, "1010002")}}},
             {Get_Player_All_Skill_Entity, {std::vector{entity(3, {}, "5010001")}}},
             {Get_Player_Supply_Ship, {FightCardSupplyShip{.Init_rsc = 50}}},
             {Get_Player_World_Map, {std::vector<PlayerMapArea>{}, std::vector{PlayerStageVo{"1-1", "1-1-1", 111, 3}}}},
-            {Get_Player_All_Team,
-             {PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .DefaultTeamOrder = 1}, {{.Order = 1, .Sets = {{1, 4, 3}}}}}}},
+            {Get_Player_All_Team, {teams}},
         };
     }
     // The same operation asks for technologies and for soldiers.
@@ -35,7 +38,8 @@ protected:
         for (int i = 0; i < 2; ++i) {
             auto asked = server.take(get_player_properties_by_group);
             bool techs = asked.args->Get<std::string>(1) == "16";
-            asked.answer({nullptr, std::vector{techs ? entity(5, {{40000, "1"}}, "16010001") : entity(4, {}, "3010001")}});
+            auto thing = techs ? entity(5, {{40000, "1"}}, "16010001") : entity(4, {}, "3010001");
+            asked.answer({nullptr, std::vector{thing}});
         }
     }
 };
@@ -84,20 +88,25 @@ TEST_F(LoadingTest, ProgressSurvivesTablesThatAreReadMeanwhile) {
 TEST_F(LoadingTest, EveryWrongAnswerEndsTheLoad) {
     loadTables();
     LogCapture log;
-    const std::pair<const char*, Values> wrongs[] = {{"refused", {ErrMsgVo{ErrorMsgCode(7), "no"}, nullptr, nullptr, nullptr}},
-                                                     {"short", {}}};
+    const std::pair<const char*, Values> wrongs[] = {
+        {"refused", {ErrMsgVo{ErrorMsgCode(7), "no"}, nullptr, nullptr, nullptr}},
+        {"short", {}}};
+
     Data().LoadEntity();
     std::vector<OperationCode> operations;
     for (auto& asked : server.asked) operations.push_back(asked.operation);
     server.answerAll();
+
     for (auto operation : operations) {
         for (auto& [what, items] : wrongs) {
             told.clear();
             Data().LoadEntity();
             server.take(operation).answer(items);
             server.answerAll();
-            bool withoutAds = operation == Get_player_ads_play_times || operation == Get_Ads_Provider;  // which keeps nobody out
-            EXPECT_EQ(told, withoutAds ? "loaded;" : "failed;") << codeName(operation) << " " << what;
+
+            // Nobody is kept out for lack of films.
+            bool isOfFilms = operation == Get_player_ads_play_times || operation == Get_Ads_Provider;
+            EXPECT_EQ(told, isOfFilms ? "loaded;" : "failed;") << codeName(operation) << " " << what;
             EXPECT_EQ(Data().PlayerGem(), 250) << codeName(operation);
         }
     }
@@ -128,8 +137,10 @@ TEST_F(LoadingTest, TheNextPlayerFindsNothingOfTheOneBefore) {
     EXPECT_EQ(server.asked.size(), questions);
     for (auto& asked : server.asked)
         EXPECT_EQ(asked.args->Get<int>(0).value_or(78), 78) << codeName(asked.operation);
+
     LogCapture log;
-    server.take(Get_Player_Supply_Ship).answer({ErrMsgVo{ErrorMsgCode(7), "no"}});  // what fails to load isn't the other's either
+    const ErrMsgVo refusal{ErrorMsgCode(7), "no"};  // what fails to load isn't the other's either
+    server.take(Get_Player_Supply_Ship).answer({refusal});
     server.answerAll();
     EXPECT_EQ(told, "failed;");
 

@@ -16,13 +16,15 @@ protected:
     MailsTest() {
         PGGlobal.ApplicationPersistentDataPath = folder;
         std::filesystem::create_directories(folder);
-        tables["Mails"] = R"({"Mails":[{"id":5,"category":1,"subject":"Welcome"},{"id":-3,"category":2,"subject":"Thanks"},
-            {"id":6,"category":1}]})";
+        tables["Mails"] = R"({"Mails":[{"id":5,"category":1,"subject":"Welcome"},
+                                       {"id":-3,"category":2,"subject":"Thanks"},
+                                       {"id":6,"category":1}]})";
     }
     ~MailsTest() override { std::filesystem::remove_all(folder); }
 
     void loadNew() {
-        Data().PlayerMails.LoadNewMail(always([this](DMServerResultStatus status) { told += status.Success ? "new;" : "nothing;"; }));
+        auto tell = [this](DMServerResultStatus status) { told += status.Success ? "new;" : "nothing;"; };
+        Data().PlayerMails.LoadNewMail(always(tell));
     }
     static std::string subjects() {
         std::string subjects;
@@ -37,19 +39,23 @@ protected:
 };
 
 TEST_F(MailsTest, TextsComeFromTablesServerAndCache) {
-    const CommonMailInfoVo known{5, {}, "2026-01-01 10:00:00", ""}, unknown{9, DateTime::localNow(), "2026-01-01 08:00:00", ""};
+    const CommonMailInfoVo known{5, {}, "2026-01-01 10:00:00", ""};
+    const CommonMailInfoVo unknown{9, DateTime::localNow(), "2026-01-01 08:00:00", ""};
+    const CommonMailInfoVo later{10, {}, "2026-01-02 10:00:00", ""};
     const ToolMailReceivingVo thanks{71, -3, "2026-01-01 09:00:00", ""}, gift{72, 12, "2026-01-01 11:00:00", ""};
     const ToolMailReceivingVo second{73, 12, "2026-01-01 12:00:00", ""}, plain{74, 6, "", ""};
+    const ToolMailInfoVo giftText{text(12, "2", "Gift"), {{"14-01-0005", 3}}};
+
     server.owned = {{Get_player_non_tool_mail, {std::vector{known, unknown}}},
                     {Get_player_tool_mail, {std::vector{thanks, gift, second, plain}}},
                     {Get_Multi_Mail_Info, {std::vector{text(9, "1", "News")}}},
-                    {Get_Multi_Tool_Mail_Info, {std::vector{ToolMailInfoVo{text(12, "2", "Gift"), {{"14-01-0005", 3}}}}}}};
+                    {Get_Multi_Tool_Mail_Info, {std::vector{giftText}}}};
     loadPlayer();
     EXPECT_EQ(subjects(), "News;Thanks;Welcome;Gift;Gift;");  // by time; a plain one among the gifts is none
     EXPECT_EQ(Data().PlayerMails.GetMailList()[3]->Record().Gains[0].Qty, 3);
 
     // Asked for once, they are known from then on, also after mails in between and a new start.
-    server.owned[Get_player_non_tool_mail] = {std::vector{CommonMailInfoVo{10, {}, "2026-01-02 10:00:00", ""}}};
+    server.owned[Get_player_non_tool_mail] = {std::vector{later}};
     server.owned[Get_player_tool_mail] = {};
     server.owned[Get_Multi_Mail_Info] = {std::vector{text(10, "1", "More")}};
     loadNew();
@@ -62,7 +68,7 @@ TEST_F(MailsTest, TextsComeFromTablesServerAndCache) {
 
     PGDataCenter::Release();
     Data().OnEntityDataLoadComplete = always([this] { told += "loaded;"; });
-    server.owned = {{Get_player_non_tool_mail, {std::vector{known, unknown, CommonMailInfoVo{10, {}, "2026-01-02 10:00:00", ""}}}},
+    server.owned = {{Get_player_non_tool_mail, {std::vector{known, unknown, later}}},
                     {Get_player_tool_mail, {std::vector{gift}}}};
     loadPlayer();
     EXPECT_EQ(subjects(), "News;Welcome;Gift;More;");

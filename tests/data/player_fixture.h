@@ -105,9 +105,9 @@ protected:
         EXPECT_TRUE(until());
     }
 
-    static constexpr const char* NoRows = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],
-        "ADs":[],"Bags":[],"UIs":[],"Msgs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],
-        "constitutes":[]})";
+    static constexpr const char* NoRows = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],
+        "soldiers":[],"ADs":[],"Bags":[],"UIs":[],"Msgs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],
+        "assemblys":[],"conditions":[],"constitutes":[]})";
     std::map<std::string, std::string> tables;  // by file; the others are empty
     PlayedServer server;
     std::string told;

@@ -31,16 +31,22 @@ template <class Vo> std::vector<Vo> as(const std::vector<EntityVo>& entities) {
     return list;
 }
 
+auto idsIn(auto& manager) {
+    return [&] { return idsOf(manager.GetAll()); };
+}
+
 class ThingsTest : public PlayerTest {};
 
 // ---- What becomes of entities that don't fit ----
 
 TEST_F(ThingsTest, EachKindHasItsRules) {
-    for (auto table : {"Soldiers", "Battletowers", "Techs", "Buildings", "Goods", "Skills", "Commodities", "Exchanges", "Stuff"})
+    for (auto table : {"Soldiers", "Battletowers", "Techs", "Buildings", "Goods", "Skills", "Commodities", "Exchanges",
+                       "Stuff"})
         tables[table] = tableOf({{{20000, "14010005"}, {20001, "14010005"}}});
-    const std::vector entities{entity(1, {}, "14010005"), entity(1, {}, "14010006"), entity(2, {}, "14-01-0005"), entity(3, {}, "?"),
-                               entity(4, {}, "14010007")};
-    const std::vector<EntityVo> none;
+    const std::vector entities{entity(1, {}, "14010005"), entity(1, {}, "14010006"), entity(2, {}, "14-01-0005"),
+                               entity(3, {}, "?"), entity(4, {}, "14010007")};
+    const auto inBag = as<BagEntityVo>(entities);
+    const auto inTemporaryBag = as<TempBagEntityVo>(entities);
     loadPlayer();
 
     struct Case {
@@ -51,20 +57,19 @@ TEST_F(ThingsTest, EachKindHasItsRules) {
         std::function<Ids()> ids;
     };
     const Case cases[] = {
-        {get_player_all_battleTower, entities, {1, 2, 3, 4}, 0, [] { return idsOf(Data().PlayerBattletowers.GetAll()); }},
-        {get_player_building_properties, entities, {1, 3, 4}, 2, [] { return idsOf(Data().PlayerBuildings.GetAll()); }},
-        {Get_Player_All_Skill_Entity, entities, {1, 2, 4}, 2, [] { return idsOf(Data().PlayerSkills.GetAll()); }},
-        {get_player_all_buy_type_record, entities, {1, 2, 3, 4}, 1, [] { return idsOf(Data().PlayerCommodities.GetAll()); }},
-        {get_player_exchange_properties, entities, {1, 2, 3, 4}, 0, [] { return idsOf(Data().PlayerExchanges.GetAll()); }},
-        {get_player_reward_properties, as<BagEntityVo>(entities), {1, 4}, 2, [] { return idsOf(Data().PlayerStuff.GetAll()); }},
-        {Get_Player_BackPack_Propertys, as<BagEntityVo>(entities), {1, 2}, 3, [] { return idsOf(Data().PlayerBackpack.GetAll()); }},
-        {Get_Player_Temp_BackPack_Propertys, as<TempBagEntityVo>(entities), {1, 2}, 3,
-         [] { return idsOf(Data().PlayerTemporaryBag.GetAll()); }},
+        {get_player_all_battleTower, entities, {1, 2, 3, 4}, 0, idsIn(Data().PlayerBattletowers)},
+        {get_player_building_properties, entities, {1, 3, 4}, 2, idsIn(Data().PlayerBuildings)},
+        {Get_Player_All_Skill_Entity, entities, {1, 2, 4}, 2, idsIn(Data().PlayerSkills)},
+        {get_player_all_buy_type_record, entities, {1, 2, 3, 4}, 1, idsIn(Data().PlayerCommodities)},
+        {get_player_exchange_properties, entities, {1, 2, 3, 4}, 0, idsIn(Data().PlayerExchanges)},
+        {get_player_reward_properties, inBag, {1, 4}, 2, idsIn(Data().PlayerStuff)},
+        {Get_Player_BackPack_Propertys, inBag, {1, 2}, 3, idsIn(Data().PlayerBackpack)},
+        {Get_Player_Temp_BackPack_Propertys, inTemporaryBag, {1, 2}, 3, idsIn(Data().PlayerTemporaryBag)},
         // Three enhance nothing.
-        {get_player_properties_by_group, entities, {1, 3, 4}, 5, [] { return idsOf(Data().PlayerTechs.GetAll()); }},
-        {get_player_properties_by_group, entities, {1, 2, 3, 4}, 5, [] { return idsOf(Data().PlayerSoldiers.GetAll()); }},
+        {get_player_properties_by_group, entities, {1, 3, 4}, 5, idsIn(Data().PlayerTechs)},
+        {get_player_properties_by_group, entities, {1, 2, 3, 4}, 5, idsIn(Data().PlayerSoldiers)},
         // A list of another type is none.
-        {get_player_reward_properties, entities, {}, 0, [] { return idsOf(Data().PlayerStuff.GetAll()); }},
+        {get_player_reward_properties, entities, {}, 0, idsIn(Data().PlayerStuff)},
     };
     for (auto& [fetch, answer, held, complaints, ids] : cases) {
         LogCapture log;
@@ -84,8 +89,9 @@ TEST_F(ThingsTest, EntitiesAndQuantitiesReachTheirOwners) {
     auto withSkill = entity(10, {{30000, "2"}}, "15000000");
     withSkill.Skills = {entity(20, {}, "5010001")};
     Data().UpdateEntities({withSkill, entity(11, {{30000, "3"}}, "15999999"), entity(12, {{30000, "4"}}, "14999999"),
-                           entity(13, {}, "3010001"),
-                           entity(14, {}, "2010001"), entity(15, {}, "1010001"), entity(16, {}, "nothing"), entity(17, {}, "16000000")});
+                           entity(13, {}, "3010001"), entity(14, {}, "2010001"), entity(15, {}, "1010001"),
+                           entity(16, {}, "nothing"), entity(17, {}, "16000000")});
+
     EXPECT_EQ(idsOf(Data().PlayerBackpack.GetAll()), (Ids{10, 11}));
     EXPECT_EQ(idsOf(Data().PlayerStuff.GetAll()), Ids{12});
     EXPECT_EQ(idsOf(Data().PlayerSkills.GetAll()), Ids{20});
@@ -98,7 +104,8 @@ TEST_F(ThingsTest, EntitiesAndQuantitiesReachTheirOwners) {
     Data().PlayerBackpack.SetNewFlags({10, 11}, false);
     EXPECT_FALSE(Data().CheckBackbagGoodsHasNew());
 
-    Data().UpdatePropertyQuantities({{10, "15000000", 0}, {11, "15999999", 7}, {12, "14999999", 0}, {99, "15000000", 5}});
+    Data().UpdatePropertyQuantities({{10, "15000000", 0}, {11, "15999999", 7},
+                                     {12, "14999999", 0}, {99, "15000000", 5}});
     EXPECT_EQ(idsOf(Data().PlayerBackpack.GetAll()), Ids{11});
     EXPECT_EQ(Data().PlayerBackpack.GetById(11)->Amount(), 7);
     EXPECT_EQ(Data().PlayerStuff.GetById(12)->Amount(), 0);  // stuff stays
@@ -108,12 +115,13 @@ TEST_F(ThingsTest, PointsAreCountedByCode) {
     tables["Stuff"] = tableOf({{{20000, "14010005"}, {20030, "Gems"}}});
     tables["GlobalParams"] = R"({"Params":[{"id":10,"val":"120"}]})";
     loadPlayer();
-    Data().UpdateEntities({entity(1, {{30000, "20"}}, "14010001"), entity(2, {{30000, "5"}}, "14010005"), entity(3, {}, "14010006"),
-                           entity(4, {{30000, "9"}}, "14010008")});
+    Data().UpdateEntities({entity(1, {{30000, "20"}}, "14010001"), entity(2, {{30000, "5"}}, "14010005"),
+                           entity(3, {}, "14010006"), entity(4, {{30000, "9"}}, "14010008")});
     auto& stuff = Data().PlayerStuff;
     stuff.AddAmount(14010001, -5);
     stuff.AddAmount(14010002, 5);
     stuff.SetAmount(14010005, 16777217);
+
     using enum ENUM_UIResourcesType;
     EXPECT_EQ(DataUI_PlayerInfo::GetNowCount(Action), 15);
     EXPECT_EQ(DataUI_PlayerInfo::GetNowCount(Food), 0);
@@ -134,9 +142,11 @@ TEST_F(ThingsTest, PointsAreCountedByCode) {
 
 TEST_F(ThingsTest, ABackpackTakesWhatFindsRoom) {
     tables["Goods"] = tableOf({{{20000, "15010001"}, {20006, "1"}, {20007, "5"}}, {{20000, "15010002"}}});
-    std::vector<BagEntityVo> bags{{entity(1, {{30000, "5"}}, "15010001"), ""}, {entity(2, {{30000, "3"}}, "15010001"), ""}};
+    std::vector<BagEntityVo> bags{{entity(1, {{30000, "5"}}, "15010001"), ""},
+                                  {entity(2, {{30000, "3"}}, "15010001"), ""}};
     server.owned[Get_Player_BackPack_Propertys] = {bags, 3};
     loadPlayer();
+
     for (auto& [list, fits] : {std::pair(Things{{15010001, 7}}, true), {Things{{15010001, 4}, {15010001, 4}}, false},
                                {Things{{15010002, 1}, {15010001, 2}}, true},
                                {Things{{15010002, 2}}, false}, {Things{{15999999, 9}}, true}, {Things{}, true}})
@@ -146,9 +156,11 @@ TEST_F(ThingsTest, ABackpackTakesWhatFindsRoom) {
 
 TEST_F(ThingsTest, BagsKnowWhatIsNewAndWhatWaits) {
     tables["Goods"] = tableOf({{{20000, "15010001"}, {20002, "7"}}, {{20000, "15010002"}, {20002, "1"}}});
-    server.owned[Get_Player_BackPack_Propertys] = {
-        std::vector{BagEntityVo{entity(1, {}, "15010001"), std::string(SetMark)}, BagEntityVo{entity(2, {}, "15010002"), ""}}, 40};
+    const BagEntityVo fresh{entity(1, {}, "15010001"), std::string(SetMark)};
+    const BagEntityVo seen{entity(2, {}, "15010002"), ""};
+    server.owned[Get_Player_BackPack_Propertys] = {std::vector{fresh, seen}, 40};
     loadPlayer();
+
     EXPECT_EQ(Data().GetMaxBackpackCapacity(), 40);
     EXPECT_EQ(idsOf(Data().GetPlayerBackbagGoodsList()), (Ids{2, 1}));  // by type
     EXPECT_TRUE(Data().PlayerBackpack.GetById(1)->IsNew);
@@ -174,8 +186,9 @@ protected:
         tables["Soldiers"] = tableOf({{{20001, "3010001"}, {20008, "1"}, {20014, "2"}, {20007, "12010001"}},
                                       {{20001, "3010002"}, {20008, "2"}, {20014, "2"}, {20007, "12010002"}},
                                       {{20001, "3020001"}, {20008, "1"}, {20014, "1"}}});
-        tables["RoleVisualUpgradeNeeds"] = R"({"types":[{"code":"03-01-0001","first_lv_code":"03-01-0001","next_visual_code":"03-01-0002"},
-                                                        {"code":"03-01-0002","first_lv_code":"03-01-0001"}]})";
+        tables["RoleVisualUpgradeNeeds"] = R"({"types":[
+            {"code":"03-01-0001","first_lv_code":"03-01-0001","next_visual_code":"03-01-0002"},
+            {"code":"03-01-0002","first_lv_code":"03-01-0001"}]})";
         tables["Battletowers"] = tableOf({{{20001, "2010001"}}, {{20001, "2010002"}}, {{20001, "2011001"}}});
         tables["Models"] = tableOf({{{10000, "12010001"}}, {{10000, "12010002"}}});
     }
@@ -215,10 +228,14 @@ TEST_F(RolesTest, SoldiersGrowAndTheirTeamsFollow) {
     EXPECT_EQ(Data().PlayerTeams.GetAssembly(2)->AppliedBattletower()->ID, 6);  // a new team's, too
 
     auto& soldiers = Data().PlayerSoldiers;
+    auto levelAndExperience = [&] {
+        auto soldier = soldiers.GetRole(1);
+        return std::pair(soldier->RecordCurrentLevel(), soldier->CurrentLevelExperience());
+    };
     soldiers.ApplySoldierPoints({{.ID = 1, .curr_point = 100, .upgrade_need_point = 100, .curr_lv = 4}, {.ID = 9}});
-    EXPECT_EQ(std::pair(soldiers.GetRole(1)->RecordCurrentLevel(), soldiers.GetRole(1)->CurrentLevelExperience()), std::pair(4, 100));
+    EXPECT_EQ(levelAndExperience(), std::pair(4, 100));
     soldiers.ApplySoldierPoints({{.ID = 1, .curr_point = 130, .upgrade_need_point = 100, .curr_lv = 4}});
-    EXPECT_EQ(std::pair(soldiers.GetRole(1)->RecordCurrentLevel(), soldiers.GetRole(1)->CurrentLevelExperience()), std::pair(5, 30));
+    EXPECT_EQ(levelAndExperience(), std::pair(5, 30));
 
     soldiers.ReplaceRole(1, entity(8, {}, "3010002"));
     Data().PlayerTeams.RebindRole(1, 8);
@@ -253,22 +270,25 @@ TEST_F(ThingsTest, TowersHaveSkillsThatTheirLevelUnlocks) {
     auto skill = [](const char* code, const char* kind, const char* level) {
         return Attributes{{20000, code}, {20002, kind}, {20004, level}};
     };
-    tables["Skills"] = tableOf(
-        {skill("5010001", "2", "1"), skill("5010002", "2", "3"), skill("5010003", "5", "1"), skill("5010004", "2", "1")});
+    tables["Skills"] = tableOf({skill("5010001", "2", "1"), skill("5010002", "2", "3"),
+                                skill("5010003", "5", "1"), skill("5010004", "2", "1")});
     tables["Battletowers"] = tableOf({{{20001, "2010001"}}});
     server.owned[Get_Player_All_Team] = {
         PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .BattleTower = 7, .DefaultTeamOrder = 1}, {{.Order = 1}}}};
+
     auto tower = entity(7, {{40000, "2"}}, "2010001");
     tower.Attrs.push_back({codeOf(40001), "", {{"", "11"}, {"", "12"}, {"", "13"}, {"", "99"}}});
     server.owned[get_player_all_battleTower] = {std::vector{tower}};
     server.owned[Get_Player_All_Skill_Entity] = {
         std::vector{entity(11, {}, "5010002"), entity(12, {}, "5010001"), entity(13, {}, "5010003")}};
     loadPlayer();
+
     auto shown = [](const auto& skills) {
         std::string shown;
         for (auto& [skill, isUnlocked] : skills) shown += std::to_string(skill->ID) + (isUnlocked ? " " : "locked ");
         return shown;
     };
+
     auto owned = Data().PlayerBattletowers.GetRole(7);
     EXPECT_EQ(shown(Data().GetBattletowerSoulSkills(*owned)), "11locked 12 ");
     EXPECT_EQ(shown(Data().GetBattletowerCannonSkills(*owned)), "13 ");
@@ -285,7 +305,9 @@ TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
         R"(","val_type":1,"enhan_val":)" +
                std::to_string(value) + R"(,"get_type":"14-01-0002"}]}]}]})";
     };
-    const std::string buildings = R"("target_group":1,"target_type":0)", secondAd = R"("target_type":6,"target_code":"2")";
+    const std::string buildings = R"("target_group":1,"target_type":0)";
+    const std::string secondAd = R"("target_type":6,"target_code":"2")";
+
     tables["Techs"] = tableOf({{{20000, "16010001"}}});
     tables["Illus"] = tableOf({{{20000, "6010001"}}});
     tables["IlluChapters"] = tableOf({{{20000, "8010001"}, {20100, "6010001"}}});
@@ -298,14 +320,19 @@ TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
     tables["TechEnhanceSets"] = sets("16-01-0001", buildings, "17-03-0100", 25);
     tables["IlluEnhanceSets"] = sets("06-01-0001", buildings, "17-03-0100", 5);
     loadPlayer();
-    auto bonus = [](int id) { return Data().PlayerBuildings.GetById(id)->Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, 0); };
+    auto bonus = [](int id) {
+        auto& enhancements = Data().PlayerBuildings.GetById(id)->Enhancements;
+        return enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, 0);
+    };
     EXPECT_EQ(bonus(1), 30);
     Data().RefreshEnhancements();
     Data().RefreshEnhancements(ENUM_PGGroupType::Monster);
     EXPECT_EQ(bonus(1), 30);
+
     Data().UpdateEntities({entity(1, {}, "1010002"), entity(2, {}, "1010003")});  // a new one takes part at once
     EXPECT_EQ(bonus(1), 30);
     EXPECT_EQ(bonus(2), 30);
+
     Data().PlayerIllus.UpdateIlluResearch(30, 55, 2);
     EXPECT_EQ(Data().PlayerIllus.FindIllu(6010001)->CurrentResearchProgress(), 55);
     Data().RefreshEnhancements();

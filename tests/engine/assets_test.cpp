@@ -44,13 +44,17 @@ TEST_F(AssetFiles, AreFoundByNameAndKindInAFolderAndInAContainer) {
     for (Container* container : {&theStage.assets.builtIn, packed.get()}) {
         EXPECT_EQ(container->names().size(), files.size());
         EXPECT_EQ(container->names("scenes"), std::vector<std::string>{"scenes/Cove.json"});
+
         auto pictures = container->load<Pictures>("pictures");  // whatever its case
         ASSERT_TRUE(pictures);
         EXPECT_EQ(pictures->Names, (std::vector<std::string>{"sea", "sky"}));
         EXPECT_EQ(container->load<Pictures>("Pictures"), pictures);
         EXPECT_EQ(container->load<TextAsset>("BuildVer")->text, "17");
         EXPECT_TRUE(container->load<Object>("ui_Hut"));
-        EXPECT_FALSE(container->load<Object>("BuildVer") || container->load<Pictures>("ui_Hut") || container->load<TextAsset>("None"));
+
+        EXPECT_FALSE(container->load<Object>("BuildVer"));
+        EXPECT_FALSE(container->load<Pictures>("ui_Hut"));
+        EXPECT_FALSE(container->load<TextAsset>("None"));
         EXPECT_EQ(container->loadAll<TextAsset>().size(), 2u);
         EXPECT_FALSE(container->load<Pictures>("Broken"));
     }
@@ -85,11 +89,14 @@ TEST_F(AssetFiles, ContainersComeFirstAndMayLeaveTheirObjects) {
 TEST_F(AssetFiles, AReplacedContainerLeavesItsObjectsOnlyToTheirCopies) {
     for (bool hasCopy : {false, true}) {
         Stage theStage{folder};
-        auto open = [] { return Container::open("isles", packFiles({{"screens/ui_Hut.json", R"({ "ui_Hut": {} })"}})); };
+        auto open = [] {
+            return Container::open("isles", packFiles({{"screens/ui_Hut.json", R"({ "ui_Hut": {} })"}}));
+        };
         auto old = open();
         theStage.assets.add(old);
         auto hut = theStage.assets.load<Object>("ui_Hut");
         if (hasCopy) theStage.instantiate("ui_Hut");
+
         theStage.assets.replace(*old, open());
         old = nullptr;
         EXPECT_EQ(bool(hut), hasCopy);
@@ -99,12 +106,16 @@ TEST_F(AssetFiles, AReplacedContainerLeavesItsObjectsOnlyToTheirCopies) {
 TEST_F(AssetFiles, DamagedContainersAreRefused) {
     std::string good = packFiles({{"texts/a.txt", "abc"}});
     auto withName = [](const std::string& name) { return packFiles({{name, "abc"}}); };
-    for (auto& bad : {std::string(), good.substr(0, 10), good.substr(0, good.size() - 1), good + "x", "XXXXXXXX" + good.substr(8),
-                      good.substr(0, 8) + "\xff\xff\xff\xff" + good.substr(12), withName("../a.txt"), withName("/etc/a"), withName("")}) {
+    const std::string damaged[] = {
+        "", good.substr(0, 10), good.substr(0, good.size() - 1), good + "x",
+        "XXXXXXXX" + good.substr(8), good.substr(0, 8) + "\xff\xff\xff\xff" + good.substr(12),
+        withName("../a.txt"), withName("/etc/a"), withName("")};
+    for (auto& bad : damaged) {
         log.lines.clear();
         EXPECT_FALSE(Container::open("bad", bad));
         EXPECT_TRUE(log.has("bad: "));
     }
+
     std::string negative = good;
     negative.replace(negative.find(":3"), 2, ":-");
     EXPECT_FALSE(Container::open("bad", negative));

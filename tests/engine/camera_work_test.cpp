@@ -28,20 +28,25 @@ struct CameraWork : Engine {
                 { "FrameTime": 0.5, "Easing": "Linear", "CameraSlideRailSpeed": 4, "CameraDistanceTarget": 1,
                   "Spawns": [{ "Template": "idle", "ModelWorldAt": true }] },
                 { "FrameTime": 0.25, "Easing": "BackOut", "CameraSlideRailSpeed": 4, "CameraDistanceTarget": 1 },
-                { "FrameTime": 9, "CameraSlideRailSpeed": 4, "CameraDistanceTarget": 0.5, "Spawns": [{ "Template": "idle" }] }],
+                { "FrameTime": 9, "CameraSlideRailSpeed": 4, "CameraDistanceTarget": 0.5,
+                  "Spawns": [{ "Template": "idle" }] }],
             "PlayTimeScale": [
                 { "FrameTime": 0.5, "Easing": "Linear", "TimeScale": 1 },
                 { "FrameTime": 0.5, "Easing": "Linear", "TimeScale": 0.2 },
                 { "TimeScale": 1 }] })";
+
         files = std::make_shared<Container>(folder.string());
         theStage.assets.add(files);
         target->position = {0, 0, 10};
-        drive = theStage.enter(makeTree(Json::parse(R"({ "Drive": {
+
+        auto file = Json::parse(R"({ "Drive": {
             "with": { "PathCurve": { "points": [[0, 0, 0], [100, 0, 0]] },
-                      "LoadCameraAnimator": { "LoadAnimatorData": "Drive", "PathFollower": "Rail", "AnimatorCamera": "Eye" },
+                      "LoadCameraAnimator": {
+                          "LoadAnimatorData": "Drive", "PathFollower": "Rail", "AnimatorCamera": "Eye" },
                       "LoadTimeScale": { "LoadAnimatorData": "Drive" } },
             "Rail": { "with": { "CameraPathFollower": { "pathCreator": "Drive", "endOfPathInstruction": 2 } } },
-            "Eye": {} } })").items.front(), "test"));
+            "Eye": {} } })");
+        drive = theStage.enter(makeTree(file.items.front(), "test"));
         camera = drive->get<LoadCameraAnimator>();
         time = drive->get<LoadTimeScale>();
         camera->traget = target;

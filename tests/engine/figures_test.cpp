@@ -14,7 +14,14 @@ namespace {
 
 struct Figures : Engine {
     Figures() { registerScene(); }
-    static Pixels draw(const char* json, int width = 100, int height = 100) { return fromJson<Figure>(json).draw(width, height, 20); }
+    static Pixels draw(const char* json, int width = 100, int height = 100) {
+        return fromJson<Figure>(json).draw(width, height, 20);
+    }
+    static Pixels drawSlowly() {
+        auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(13);
+        while (std::chrono::steady_clock::now() < end) {}
+        return Pixels(4, 4);
+    }
     static Color at(const Pixels& picture, int x, int y) { return unpack(picture.at(x, y)); }
     static bool isRed(Color c) { return c.a == 1 && c.r > 0.3f && c.r > 2 * c.g; }
 };
@@ -49,7 +56,8 @@ TEST_F(Figures, AHeadFillsItsFrameAndIsCutToItsCorners) {
 }
 
 TEST_F(Figures, APoseIsAMomentOfAClip) {
-    auto still = draw(R"({"model": "12-01-0001@skin"})"), cheering = draw(R"({"model": "12-01-0001@skin", "pose": "cheer 0.1"})");
+    auto still = draw(R"({"model": "12-01-0001@skin"})");
+    auto cheering = draw(R"({"model": "12-01-0001@skin", "pose": "cheer 0.1"})");
     EXPECT_NE(still.data, cheering.data);
     LogCapture log;
     draw(R"({"model": "12-01-0001@skin", "pose": "no such clip"})");
@@ -66,24 +74,20 @@ TEST_F(Figures, AFrameAroundAHoleDarkensItsCornersOnly) {
 }
 
 TEST_F(Figures, PicturesThatTakeLongAreSpreadOverSeveralFrames) {
-    auto slow = [] {
-        for (auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(13); std::chrono::steady_clock::now() < end;) {}
-        return Pixels(4, 4);
-    };
     Painter painter(Painter::Shows::Motion);
     painter.begin({100, 100});
-    EXPECT_TRUE(painter.keptSoon("slow one", slow));
-    EXPECT_FALSE(painter.keptSoon("another one", slow));
-    EXPECT_TRUE(painter.keptSoon("slow one", slow));
+    EXPECT_TRUE(painter.keptSoon("slow one", drawSlowly));
+    EXPECT_FALSE(painter.keptSoon("another one", drawSlowly));
+    EXPECT_TRUE(painter.keptSoon("slow one", drawSlowly));
     EXPECT_FALSE(painter.lacks()) << "it can be shown without them";
 
     painter.begin({100, 100});
-    EXPECT_TRUE(painter.keptSoon("another one", slow));
-    painter.kept("a needed one", slow);
+    EXPECT_TRUE(painter.keptSoon("another one", drawSlowly));
+    painter.kept("a needed one", drawSlowly);
     EXPECT_FALSE(painter.end()) << "the last picture stays";
     painter.begin({100, 100});
-    EXPECT_FALSE(painter.keptSoon("a third one", slow)) << "first what is needed";
-    EXPECT_EQ(painter.kept("a needed one", slow).width, 4);
+    EXPECT_FALSE(painter.keptSoon("a third one", drawSlowly)) << "first what is needed";
+    EXPECT_EQ(painter.kept("a needed one", drawSlowly).width, 4);
     EXPECT_FALSE(painter.lacks());
 }
 
@@ -93,10 +97,7 @@ TEST_F(Figures, ANewSizeIsShownByTheLastOneUntilItIsMade) {
     RenderTarget target(200, 200, 1, false);
     auto middle = [&](float side, bool isBusy) {
         painter.begin({200, 200});
-        if (isBusy) painter.kept("busy", [] {
-            for (auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(13); std::chrono::steady_clock::now() < end;) {}
-            return Pixels(4, 4);
-        });
+        if (isBusy) painter.kept("busy", drawSlowly);
         paintFigure(painter, "red", red, {{100 - side / 2, 100 - side / 2}, {side, side}}, 0);
         EXPECT_EQ(painter.isWhole(), !isBusy);
         target.begin();

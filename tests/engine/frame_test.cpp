@@ -32,7 +32,10 @@ struct Phases : Component {
 struct Neighbour : Component {
     Ref<Object> Other;
     static const Fields fields;
-    void created() override { Engine::told += object()->name() + " sees " + (Other->active() ? Other->name() : "") + ", "; }
+    void created() override {
+        std::string neighbour = Other->active() ? Other->name() : "";
+        Engine::told += object()->name() + " sees " + neighbour + ", ";
+    }
 };
 const Fields Neighbour::fields{FIELDS(Neighbour, Other)};
 
@@ -107,19 +110,25 @@ TEST_F(Engine, QuitTellsEverybodyOnceThenEndsSurvivorsLast) {
 TEST_F(Engine, ScenesArriveWithTheirObjectsThenTheNoticeThenDone) {
     LoadingRef loading;
     theStage.sceneLoaded += always([&](Ref<Scene> scene) {
-        told += scene->name + (loading->done ? " done" : " loading") + (scene->roots.front()->active() ? " active" : "");
+        told += scene->name + (loading->done ? " done" : " loading");
+        told += scene->roots.front()->active() ? " active" : "";
     });
-    theStage.sceneUnloaded += always([&](Ref<Scene> scene) { told += " gone " + scene->name + std::to_string(scene->roots.size()); });
+    theStage.sceneUnloaded += always([&](Ref<Scene> scene) {
+        told += " gone " + scene->name + std::to_string(scene->roots.size());
+    });
+
     loading = theStage.load("Controls");
     EXPECT_FALSE(theStage.scene("Controls"));
     theStage.step(0.1f);
     EXPECT_EQ(tell(), "Controls loading active");
     EXPECT_TRUE(loading->done && !loading->failed);
+
     auto first = theStage.activeScene();
     theStage.setActive(loading->scene);
     EXPECT_FALSE(theStage.unload(loading->scene));  // the active one stays
     EXPECT_TRUE(theStage.findRoot("Controls"));
     theStage.setActive(first);
+
     auto unloading = theStage.unload(loading->scene);
     theStage.step(0.1f);
     EXPECT_EQ(tell(), " gone Controls0");
@@ -133,7 +142,8 @@ TEST_F(Engine, ScenesArriveWithTheirObjectsThenTheNoticeThenDone) {
 
 TEST_F(Engine, TheRootsOfASceneKnowEachOtherFromTheBeginning) {
     registerComponent<Neighbour>("Neighbour");
-    auto cove = R"({ "Pier": { "with": { "Neighbour": { "Other": "Boat" } } }, "Boat": { "with": { "Neighbour": { "Other": "Pier" } } } })";
+    auto cove = R"({ "Pier": { "with": { "Neighbour": { "Other": "Boat" } } },
+                     "Boat": { "with": { "Neighbour": { "Other": "Pier" } } } })";
     theStage.assets.add(Container::open("coast", packFiles({{"scenes/Cove.json", cove}})));
     auto loading = theStage.load("Cove");
     theStage.step(0.1f);
@@ -146,8 +156,10 @@ TEST_F(Engine, ASceneThatCanNotBeMadeEndsItsLoading) {
     writeFile(path, R"({ "circle": { "like": "circle" } })");
     looks().load(path);  // the next stage loads the game's own again
     std::filesystem::remove(path);
+
     LogCapture log;
-    theStage.assets.add(Container::open("coast", packFiles({{"scenes/Cove.json", R"({ "Pier": { "like": "circle" } })"}})));
+    auto cove = R"({ "Pier": { "like": "circle" } })";
+    theStage.assets.add(Container::open("coast", packFiles({{"scenes/Cove.json", cove}})));
     auto loading = theStage.load("Cove");
     theStage.step(0.1f);
     EXPECT_TRUE(loading->done && loading->failed && !theStage.scene("Cove"));

@@ -9,7 +9,8 @@
 
 namespace pelagor {
 
-// In seconds that this thread itself works. Those of others, who unpack sounds or save a picture of an earlier test, don't count.
+// In seconds that this thread itself works. Those of others, who unpack sounds or save a picture of an earlier test,
+// don't count.
 double timeOf(const auto& frame) {
     auto worked = [] {
         timespec time;

@@ -10,7 +10,9 @@ TEST(Geometry, TurnsGoAboutZThenXThenY) {
     expectNear(Quat::euler({30, 0, 0}) * Vec3(0, 0, 1), {0, -0.5f, 0.8660f});  // looks down
     expectNear(Quat::euler({0, 90, 0}) * Vec3(0, 0, 1), {1, 0, 0});
     expectNear(Quat::euler({0, 0, 90}) * Vec3(1, 0, 0), {0, 1, 0});
-    for (Vec3 degrees : {Vec3(20, 300, 45), Vec3(340, 10, 200), Vec3(90, 30, 0)}) expectNear(Quat::euler(degrees).euler(), degrees);
+    for (Vec3 degrees : {Vec3(20, 300, 45), Vec3(340, 10, 200), Vec3(90, 30, 0)})
+        expectNear(Quat::euler(degrees).euler(), degrees);
+
     expectNear(Quat::look({1, 0, 0}) * Vec3(0, 0, 1), {1, 0, 0});
     EXPECT_EQ(Quat::look({}), Quat());
     expectNear(Quat::towards({}, Quat::euler({0, 90, 0}), 3.14159265f / 6).euler(), {0, 30, 0});
@@ -37,10 +39,13 @@ TEST(Geometry, CurvesMeetTheirEndsAndTheirMiddle) {
         EXPECT_NEAR(easedPart(curve, 0.001f), 0, 0.07f) << code;  // no jump at either end
         EXPECT_NEAR(easedPart(curve, 0.999f), 1, 0.07f) << code;
     }
+
     struct { Easing curve; float t, part; } known[] = {
-        {Easing::QuadIn, 0.5f, 0.25f}, {Easing::QuadOut, 0.5f, 0.75f}, {Easing::QuintIn, 0.5f, 0.03125f}, {Easing::Linear, 0.3f, 0.3f},
-        {Easing::SineInOut, 0.5f, 0.5f}, {Easing::CircIn, 0.6f, 0.2f}, {Easing::ExpoOut, 0.1f, 0.5f},
-        {Easing::BounceOut, 0.5f, 0.765625f}, {Easing::BackIn, 0.5f, -0.0877f}, {Easing::ElasticOut, 0.5f, 1.0156f}};
+        {Easing::QuadIn, 0.5f, 0.25f},     {Easing::QuadOut, 0.5f, 0.75f},
+        {Easing::QuintIn, 0.5f, 0.03125f}, {Easing::Linear, 0.3f, 0.3f},
+        {Easing::SineInOut, 0.5f, 0.5f},   {Easing::CircIn, 0.6f, 0.2f},
+        {Easing::ExpoOut, 0.1f, 0.5f},     {Easing::BounceOut, 0.5f, 0.765625f},
+        {Easing::BackIn, 0.5f, -0.0877f},  {Easing::ElasticOut, 0.5f, 1.0156f}};
     for (auto& row : known) EXPECT_NEAR(easedPart(row.curve, row.t), row.part, 0.0001f) << int(row.curve);
     EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 0.5f), 3);
     EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 1), 1);

@@ -36,13 +36,16 @@ struct Layout : Screen {
         for (auto& child : o.children()) {
             if (!child->isOn()) continue;
             Box own = at(child->name().c_str()), all = at(o.name().c_str());
-            Vec2 end = own.corner + own.size, last = all.corner + all.size;
-            bool isInside = own.corner.x > all.corner.x - 1 && own.corner.y > all.corner.y - 1 && end.x < last.x + 1 && end.y < last.y + 1;
+            Vec2 ownEnd = own.corner + own.size, allEnd = all.corner + all.size;
+            bool isInside = own.corner.x > all.corner.x - 1 && own.corner.y > all.corner.y - 1 &&
+                            ownEnd.x < allEnd.x + 1 && ownEnd.y < allEnd.y + 1;
             EXPECT_TRUE(isInside) << child->name() << " leaves " << o.name();
+
             for (auto* other : seen) {
                 Box their = at(other->name().c_str());
-                bool apart = own.corner.x >= their.corner.x + their.size.x - 1 || their.corner.x >= own.corner.x + own.size.x - 1 ||
-                             own.corner.y >= their.corner.y + their.size.y - 1 || their.corner.y >= own.corner.y + own.size.y - 1;
+                Vec2 theirEnd = their.corner + their.size;
+                bool apart = own.corner.x >= theirEnd.x - 1 || their.corner.x >= ownEnd.x - 1 ||
+                             own.corner.y >= theirEnd.y - 1 || their.corner.y >= ownEnd.y - 1;
                 EXPECT_TRUE(apart) << child->name() << " covers " << other->name();
             }
             seen.push_back(child.get());
@@ -72,18 +75,26 @@ TEST_F(Layout, BareNamesMakeAScreen) {
 }
 
 TEST_F(Layout, NothingIsCutOrCovered) {
-    std::string many = R"({ "uiToolbar_Many": { "txt_Title": "Many", "btn_Close": {})", text(900, 'x');
+    std::string many = R"({ "uiToolbar_Many": { "txt_Title": "Many", "btn_Close": {})";
+    std::string text(900, 'x');
     for (size_t i = 20; i < text.size(); i += 9) text[i] = ' ';
+
     for (int i = 0; i < 30; ++i) {
         auto n = std::to_string(i);
-        many += ", \"txt_Long" + n + "\": \"" + (i % 5 ? "A line of text" : text) + "\", \"btn_A" + n + "\": {}, \"btn_B" + n + "\": {}";
+        many += ", \"txt_Long" + n + "\": \"" + (i % 5 ? "A line of text" : text) + "\"";
+        many += ", \"btn_A" + n + "\": {}, \"btn_B" + n + "\": {}";
     }
     expectTidy(*make((many + "} }").c_str()));
 }
 
 TEST_F(Layout, EdgesKeepTheirStripAndListsTakeTheRest) {
-    make(R"({ "uiForm_Store": { "txt_Title": {}, "btn_Return": {}, "obj_Bar": { "at": "bottom fill", "lay": "row", "btn_Buy": {} },
-        "uiMenu_Left": { "scroll_Menu": { "toggle_A": {}, "toggle_B": {} } }, "uiMenu_Right": { "btn_Sort": {}, "scroll_Main": {} } } })");
+    make(R"({ "uiForm_Store": {
+        "txt_Title": {},
+        "btn_Return": {},
+        "obj_Bar": { "at": "bottom fill", "lay": "row", "btn_Buy": {} },
+        "uiMenu_Left": { "scroll_Menu": { "toggle_A": {}, "toggle_B": {} } },
+        "uiMenu_Right": { "btn_Sort": {}, "scroll_Main": {} } } })");
+
     EXPECT_EQ(at("uiForm_Store").size, Vec2(1920, 1080));
     EXPECT_FLOAT_EQ(at("txt_Title").center().x, 960);
     EXPECT_LT(right("btn_Return"), 130);
@@ -124,13 +135,16 @@ TEST_F(Layout, OnlyWhatChangedIsLaidOutAgain) {
         Vec2 preferred(Vec2) override { return {100, 100}; }
         void arrange(Vec2) override { ++count; }
     };
-    auto a = box("a", root, {-300, 0}, {200, 200})->add<Counter>(), b = box("b", root, {300, 0}, {200, 200})->add<Counter>();
+    auto a = box("a", root, {-300, 0}, {200, 200})->add<Counter>();
+    auto b = box("b", root, {300, 0}, {200, 200})->add<Counter>();
+
     layOutScreens();
     a->touch();
     layOutScreens();
     layOutScreens();
     EXPECT_EQ(a->count, 2);
     EXPECT_EQ(b->count, 1);
+
     stage().input.screen = {2400, 1080};
     layOutScreens();
     EXPECT_EQ(ownRect(*root).size, Vec2(2400, 1080));
@@ -194,7 +208,8 @@ TEST_F(Layout, WhatIsTooHighStandsInColumnsEvenWithoutGaps) {
 }
 
 TEST_F(Layout, ListsLeaveTheGapThatTheyAreTold) {
-    make(R"({ "obj_Page": { "ScrollMain": { "lay": "column", "gap": 8, "cell": "obj_Cell", "obj_Cell": { "size": [380, 100] } } } })");
+    make(R"({ "obj_Page": { "ScrollMain": {
+        "lay": "column", "gap": 8, "cell": "obj_Cell", "obj_Cell": { "size": [380, 100] } } } })");
     auto list = getBelow<RecyclingList>(root);
     list->setTotal(2);
     list->refill();
@@ -271,7 +286,8 @@ TEST_F(Layout, OnNarrowScreensTheWidthDecides) {
     for (Vec2 screen : {Vec2{1024, 768}, {1080, 1920}, {1280, 720}, {2340, 1080}}) {
         stage().input.screen = screen;
         make(R"({ "uiForm_Wide": {
-            "obj_A": { "at": "top left", "size": [1000, 100] }, "obj_B": { "at": "top right", "size": [800, 100] } } })");
+            "obj_A": { "at": "top left", "size": [1000, 100] },
+            "obj_B": { "at": "top right", "size": [800, 100] } } })");
         EXPECT_LE(right("obj_A"), left("obj_B")) << screen.x;
         EXPECT_LE(right("obj_B"), screen.x) << screen.x;
         stage().destroy(findChild(root, "uiForm_Wide"));

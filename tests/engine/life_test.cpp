@@ -45,7 +45,8 @@ TEST_F(Engine, WhatIsMadeWithinACallbackIsWholeAtOnce) {
     };
     top->addChild("b")->add<Teller>();
     stage().enter(std::move(top));
-    EXPECT_EQ(tell(), "a.created late.created late.enabled a.created a.enabled a.disabled a.destroyed b.created a.enabled b.enabled ");
+    EXPECT_EQ(tell(), "a.created late.created late.enabled a.created a.enabled a.disabled a.destroyed "
+                      "b.created a.enabled b.enabled ");
 }
 
 TEST_F(Engine, DestroyedIsGoneAtOnceAndItsMemoryStaysForTheFrame) {
@@ -154,16 +155,19 @@ TEST_F(Engine, LookUpsFindWhatIsActive) {
 }
 
 TEST_F(Engine, ObjectsMoveAmongTheirSiblingsAndKeepTheirPlaceWhenAsked) {
-    auto parent = stage().create("parent"), a = parent->addChild("a"), b = parent->addChild("b"), c = parent->addChild("c");
+    auto parent = stage().create("parent");
+    auto a = parent->addChild("a"), b = parent->addChild("b"), c = parent->addChild("c");
     auto order = [&] {
         std::string names;
         for (auto& child : parent->children()) names += child->name();
         return names;
     };
+
     c->moveTo(0);
     EXPECT_EQ(order(), "cab");
     c->moveTo(99);
     EXPECT_EQ(order(), "abc");
+
     parent->position = {10, 0, 0}, parent->scale = {2, 2, 2};
     b->position = {1, 2, 3};
     b->setParent(nullptr, true);

@@ -14,7 +14,8 @@ namespace {
 constexpr auto someLooks = R"({
     "button": { "size": [0, 110], "sprite": "button", "with": { "Text": { "vertical": "top", "wraps": false } } },
     "gold": { "like": "button", "sprite": "main" },
-    "window": { "at": "fill", "obj_Window": { "txt_Title": { "on": "top" }, "obj_Body": { "here": true }, "btn_Close": {} } },
+    "window": { "at": "fill",
+                "obj_Window": { "txt_Title": { "on": "top" }, "obj_Body": { "here": true }, "btn_Close": {} } },
     "shop": { "like": "window", "btn_Buy": { "like": "gold" } },
     "circle": { "like": "circle" }
 })";
@@ -42,7 +43,8 @@ TEST_F(LooksTest, WhatTheFileSaysGoesOverItsLook) {
          R"({ "btn_A": { "size": [0, 110], "sprite": "button",
                          "with": { "Text": { "wraps": false, "vertical": "middle" }, "Mask": {} } } })"},
         // A child of the look is meant by its name, wherever it is, and whatever else the file calls so.
-        {R"({ "ui_A": { "like": "window", "ui_Row": { "txt_Title": "row" }, "txt_Title": "whole", "btn_Close": { "off": true } } })",
+        {R"({ "ui_A": { "like": "window", "ui_Row": { "txt_Title": "row" },
+                        "txt_Title": "whole", "btn_Close": { "off": true } } })",
          R"({ "ui_A": { "at": "fill", "obj_Window": {
                 "txt_Title": { "on": "top", "text": "whole" },
                 "obj_Body": { "here": true, "ui_Row": { "txt_Title": { "text": "row" } } },

@@ -151,7 +151,8 @@ TEST_F(Motion, WhatHadFadedAwayIsWholeOnTopAndStaysThere) {
 TEST_F(Motion, ClipsCallOperations) {
     registerComponent<Greeter>("Greeter");
     auto object = make(R"({"Hero": {"with": {"Greeter": {}, "ClipPlayer": {"clips": [
-        {"name": "wave", "length": 1, "wrap": "loop", "calls": [{"at": 0.5, "then": [{"target": "Hero", "call": "Greet"}]}]}]}}}})");
+        {"name": "wave", "length": 1, "wrap": "loop",
+         "calls": [{"at": 0.5, "then": [{"target": "Hero", "call": "Greet"}]}]}]}}}})");
     for (float time : {0.1f, 0.4f, 0.2f, 0.3f}) pass(time);
     EXPECT_EQ(object->get<Greeter>()->greetings, 1);
     pass(3);
@@ -160,8 +161,10 @@ TEST_F(Motion, ClipsCallOperations) {
 
 TEST_F(Motion, WhatIsDueAtTheBeginningIsCalledOnceWhoeverPlays) {
     registerComponent<Greeter>("Greeter");
-    std::string clip = R"({"name": "wave", "length": 9, "calls": [{"at": 0, "then": [{"target": "Hero", "call": "Greet"}]}]})";
-    for (std::string player : {R"("ClipPlayer": {"clips": )", R"("Armature": {"playsAtStart": true, "clip": "wave", "clips": )",
+    std::string clip = R"({"name": "wave", "length": 9,
+                           "calls": [{"at": 0, "then": [{"target": "Hero", "call": "Greet"}]}]})";
+    for (std::string player : {R"("ClipPlayer": {"clips": )",
+                               R"("Armature": {"playsAtStart": true, "clip": "wave", "clips": )",
                                R"("StateAnimator": {"states": )"}) {
         auto object = make((R"({"Hero": {"with": {"Greeter": {}, )" + player + "[" + clip + "]}}}}").c_str());
         for (int i = 0; i < 5; ++i) pass(0.1f);
@@ -231,18 +234,23 @@ TEST_F(Motion, AnArmatureMayBeToldByItsOwnClipWhatComesNext) {
 }
 
 TEST_F(Motion, PathsAreWalkedAlong) {
-    auto object = make(R"({"Path": {"position": [10, 0, 0], "with": {"PathCurve": {"points": [[0, 0, 0], [0, 0, 10], [0, 0, 20]]}}}})");
+    auto object = make(R"({"Path": {"position": [10, 0, 0],
+        "with": {"PathCurve": {"points": [[0, 0, 0], [0, 0, 10], [0, 0, 20]]}}}})");
     auto path = object->get<PathCurve>();
     EXPECT_FLOAT_EQ(path->way().length(), 20);
+
     auto near = [](Vec3 a, Vec3 b) { return length(a - b) < 0.01f; };
     EXPECT_TRUE(near(path->way().pointAt(5), {10, 0, 5}));
     EXPECT_TRUE(near(path->way().pointAt(25, PathEnd::Loop), {10, 0, 5}));
     EXPECT_TRUE(near(path->way().pointAt(25, PathEnd::Reverse), {10, 0, 15}));
     EXPECT_TRUE(near(path->way().pointAt(25, PathEnd::Stop), {10, 0, 20}));
     EXPECT_TRUE(near(path->way().rotationAt(5) * Vec3(0, 0, 1), {0, 0, 1}));
+
     EXPECT_NEAR(path->way().closestDistance({14, 3, 12}), 12, 0.01f);
-    for (float around : {0.0f, 11.0f, 100.0f}) EXPECT_NEAR(path->way().closestDistance({14, 3, 12}, around), 12, 0.01f) << around;
+    for (float around : {0.0f, 11.0f, 100.0f})
+        EXPECT_NEAR(path->way().closestDistance({14, 3, 12}, around), 12, 0.01f) << around;
     EXPECT_NEAR(path->way().closestTime({14, 3, 12}), 0.6f, 0.01f);
+
     object->position.x = 0;
     EXPECT_TRUE(near(path->way().pointAt(5), {0, 0, 5}));
 }

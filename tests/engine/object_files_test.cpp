@@ -22,7 +22,10 @@ struct Widget : Component {
     static const Fields fields;
 
     void Next() { Engine::told += "next "; }
-    int Choose(int number, bool sure) { return Engine::told += std::to_string(number) + (sure ? "! " : "? "), number * 2; }
+    int Choose(int number, bool sure) {
+        Engine::told += std::to_string(number) + (sure ? "! " : "? ");
+        return number * 2;
+    }
     void Feel(Mood mood, const std::string& why) { Engine::told += (mood == Mood::Merry ? "merry " : "calm ") + why; }
     Ref<Object> Mine() { return object(); }
     void Agree(bool yes) { Engine::told += yes ? "yes " : "no "; }
@@ -30,8 +33,8 @@ struct Widget : Component {
     static const Operations operations;
 };
 const Fields Widget::fields{FIELDS(Widget, Size, Code, Names, Label, Slots, Model)};
-const Operations Widget::operations{{"Next", &Widget::Next}, {"Choose", &Widget::Choose}, {"Feel", &Widget::Feel}, {"Mine", &Widget::Mine},
-                                    {"Agree", &Widget::Agree}, {"Show", &Widget::Show}};
+const Operations Widget::operations{{"Next", &Widget::Next}, {"Choose", &Widget::Choose}, {"Feel", &Widget::Feel},
+                                    {"Mine", &Widget::Mine}, {"Agree", &Widget::Agree}, {"Show", &Widget::Show}};
 
 struct Trees : Engine {
     LogCapture log;
@@ -46,9 +49,12 @@ struct Trees : Engine {
 
 TEST_F(Trees, FilesNameKindsFieldsAndReferences) {
     auto top = stage().enter(make(R"({ "obj_A": {
-        "with": { "Widget": { "Code": 9900100032, "Names": ["x", "y"], "Label": "txt_B", "Slots": ["btn_SignOut", "", "obj_A"],
-                              "Model": "ui_MailLetter" } },
-        "txt_B": "Hello", "btn_SignOut": { "with": { "Button": { "interactable": false } } }, "obj_Off": { "off": true } } })"));
+        "with": { "Widget": { "Code": 9900100032, "Names": ["x", "y"], "Label": "txt_B",
+                              "Slots": ["btn_SignOut", "", "obj_A"], "Model": "ui_MailLetter" } },
+        "txt_B": "Hello",
+        "btn_SignOut": { "with": { "Button": { "interactable": false } } },
+        "obj_Off": { "off": true } } })"));
+
     auto widget = top->get<Widget>();
     EXPECT_EQ(widget->Size, 1);
     EXPECT_EQ(widget->Code, 9900100032);
@@ -58,7 +64,10 @@ TEST_F(Trees, FilesNameKindsFieldsAndReferences) {
     EXPECT_EQ(widget->Slots, (std::vector<Ref<Object>>{findChild(top, "btn_SignOut"), nullptr, top}));
     EXPECT_EQ(widget->Model, stage().assets.load<Object>("ui_MailLetter"));
     EXPECT_FALSE(widget->Model->active() || widget->Model->scene());
-    EXPECT_TRUE(std::ranges::count(stage().allKnown(), widget->Model) && std::ranges::count(stage().allKnown(), childAt(top, "obj_Off")));
+    auto known = stage().allKnown();
+    EXPECT_TRUE(std::ranges::count(known, widget->Model));
+    EXPECT_TRUE(std::ranges::count(known, childAt(top, "obj_Off")));
+
     auto button = allBelow<Button>(top);
     ASSERT_EQ(button.size(), 1u);  // the file sets the one that its name has brought
     EXPECT_FALSE(*button[0]->interactable);
@@ -66,7 +75,8 @@ TEST_F(Trees, FilesNameKindsFieldsAndReferences) {
 }
 
 TEST_F(Trees, FilesPlaceObjects) {
-    auto top = make(R"({ "door": { "position": [1, 2, 3], "turn": [0, 90, 0], "scale": 2, "layer": 11, "tag": "MainCamera",
+    auto top = make(R"({ "door": {
+        "position": [1, 2, 3], "turn": [0, 90, 0], "scale": 2, "layer": 11, "tag": "MainCamera",
         "img_Pin": { "rect": { "anchorMin": [0, 0], "anchorMax": [1, 0.5], "size": [-10, 20] }, "off": true } } })");
     EXPECT_EQ(top->position, Vec3(1, 2, 3));
     EXPECT_NEAR(top->rotation.euler().y, 90, 0.001f);

@@ -27,17 +27,21 @@ struct PartMotion : Screen {
 
 TEST_F(PartMotion, PartsComeFromTheirSideAndStandWhereTheyShould) {
     struct { const char* way; Vec2 shift; float size = 1, alpha = 0; } cases[] = {
-        {"pop", {}, 0.9f, 1}, {"fade", {}}, {"left", {-60, 0}}, {"right", {60, 0}}, {"above", {0, 60}}, {"below", {0, -60}}};
+        {"pop", {}, 0.9f, 1}, {"fade", {}},       {"left", {-60, 0}},
+        {"right", {60, 0}},   {"above", {0, 60}}, {"below", {0, -60}}};
     for (auto& [way, shift, size, alpha] : cases) {
-        auto part = make((std::string(R"({ "img_A": { "on": "center", "size": [200, 100], "enters": ")") + way + "\" } }").c_str());
+        auto file = std::string(R"({ "img_A": { "on": "center", "size": [200, 100], "enters": ")") + way + "\" } }";
+        auto part = make(file.c_str());
         auto first = seen(part);
         EXPECT_EQ(first.bounds().center() - (Vec2{960, 540}), shift) << way;
         EXPECT_FLOAT_EQ(first.bounds().size.x, 200 * size) << way;
         EXPECT_EQ(first.alpha, alpha) << way;
+
         for (int i = 0; i < 15; ++i) stage().step(0.02f);
         auto last = seen(part);
         EXPECT_EQ(last.bounds(), (Box{{860, 490}, {200, 100}})) << way;
         EXPECT_EQ(last.alpha, 1) << way;
+
         part->setOn(false);
         part->setOn(true);
         EXPECT_EQ(seen(part).bounds(), first.bounds()) << way << ": each time that it is shown";

@@ -17,7 +17,10 @@ namespace pelagor {
 class Recorder {
 public:
     Recorder() {
-        constexpr int form[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, rate, 0};
+        constexpr int form[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+                                ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+                                ALC_FREQUENCY, rate,
+                                0};
         context_ = alcCreateContext(device_, form);
         EXPECT_TRUE(alcMakeContextCurrent(context_));
     }

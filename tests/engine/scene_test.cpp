@@ -40,7 +40,8 @@ struct Space : Engine {
 };
 
 void expectNear(Vec3 a, Vec3 b) {
-    EXPECT_LT(length(a - b), 0.01f) << a.x << ' ' << a.y << ' ' << a.z << " instead of " << b.x << ' ' << b.y << ' ' << b.z;
+    EXPECT_LT(length(a - b), 0.01f) << a.x << ' ' << a.y << ' ' << a.z << " instead of "
+                                    << b.x << ' ' << b.y << ' ' << b.z;
 }
 
 }  // namespace
@@ -230,9 +231,11 @@ TEST_F(Space, ACameraKeepsItsThingsWhenTheNextOneHasMany) {
         eye->depth = float(layer);
     }
     thing("box 1 1 1 red", {});
-    std::string many = "ball 1 leaf sides 28";
-    for (int i = 0; i < 1000; ++i) many += " at 0 0 " + std::to_string(2 * i);  // more corners than there is room for at first
+
+    std::string many = "ball 1 leaf sides 28";  // more corners than there is room for at first
+    for (int i = 0; i < 1000; ++i) many += " at 0 0 " + std::to_string(2 * i);
     thing(many.c_str(), {0, 0, 2})->layer = 11;
+
     auto picture = takePicture();
     EXPECT_GT(unpack(picture.at(70, 45)).r, 0.5f);
 }

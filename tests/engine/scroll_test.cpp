@@ -164,12 +164,14 @@ TEST_F(List, ComesBackAfterTheCardItWasDraggedByHasLeftTheView) {
 
 TEST_F(Screen, APoolGivesOutWhatCameBack) {
     registerControls();
-    auto map = stage().create("map"), a = CellPool::take("ui_MailLetter", 2, map), b = CellPool::take("ui_MailLetter", 2, map);
+    auto map = stage().create("map");
+    auto a = CellPool::take("ui_MailLetter", 2, map), b = CellPool::take("ui_MailLetter", 2, map);
     EXPECT_TRUE(a->active() && b->active() && a != b);
     for (int i = 0; i < 2; ++i) CellPool::give(a);
     EXPECT_FALSE(a->isOn());
     EXPECT_EQ(CellPool::take("ui_MailLetter", 2, map), a);
     EXPECT_NE(CellPool::take("ui_MailLetter", 2, map), a) << "it was given back twice";
+
     stage().destroy(map);  // a scene may end without giving back
     EXPECT_TRUE(CellPool::take("ui_MailLetter"));
     EXPECT_FALSE(CellPool::take("ui_NoSuchCell"));

@@ -78,7 +78,8 @@ TEST_F(Sounds, OfAnyLengthGoOnBeyondTheirEnd) {
 
 TEST_F(Sounds, OfTheGameAllHaveTheirRecording) {
     std::vector<std::string> files;
-    for (auto name : {"instruments", "music", "effects"}) files.push_back(CONTENT "/music/" + std::string(name) + ".json");
+    for (auto name : {"instruments", "music", "effects"})
+        files.push_back(CONTENT "/music/" + std::string(name) + ".json");
     for (auto& score : readBooks(files).scores) {
         auto sound = stage().assets.load<Sound>(score.name);
         ASSERT_TRUE(sound) << score.name;
@@ -106,7 +107,8 @@ static std::string played(const std::string& chords, const std::string& voice) {
     score.voices = {voice};
     std::string all;
     auto voices = voicesOf(book, score);
-    for (auto& note : voices[0].notes) all += numberText(note.from) + ":" + numberText(note.length) + "=" + numberText(note.pitch) + " ";
+    for (auto& note : voices[0].notes)
+        all += numberText(note.from) + ":" + numberText(note.length) + "=" + numberText(note.pitch) + " ";
     return all;
 }
 

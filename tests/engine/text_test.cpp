@@ -41,7 +41,8 @@ TEST_F(TextTest, LinesBreakWhereTheyMay) {
 }
 
 TEST_F(TextTest, TagsNeedNoEnd) {
-    auto layout = layOut("<size=100%>3/<color=#ffe400ff><size=80%>9<color=>x</color>y <pos=75%>z", {.size = 30, .width = 400});
+    auto text = "<size=100%>3/<color=#ffe400ff><size=80%>9<color=>x</color>y <pos=75%>z";
+    auto layout = layOut(text, {.size = 30, .width = 400});
     auto& c = layout.characters;
     EXPECT_EQ(c[1].size, 30);
     EXPECT_EQ(c[2].size, 24);
@@ -49,8 +50,11 @@ TEST_F(TextTest, TagsNeedNoEnd) {
     EXPECT_EQ(c[3].tint, std::nullopt);
     EXPECT_EQ(c[4].tint, Color::named("#ffe400"));
     EXPECT_EQ(c.back().x, 300);
-    for (auto hostile : {"<size=nan%>a", "<size=1e30%><mspace=inf>a", "<pos=-5%><size=-1%>a", "<size=>a", "<color", "<sprite><link>\xff<"})
+
+    for (auto hostile : {"<size=nan%>a", "<size=1e30%><mspace=inf>a", "<pos=-5%><size=-1%>a", "<size=>a", "<color",
+                         "<sprite><link>\xff<"})
         EXPECT_LT(layOut(hostile, {.size = 30, .width = 400}).size.x, 1000) << hostile;
+
     auto spaced = layOut("<mspace=0.5em>1i1", {.size = 30, .width = 400}).characters;
     EXPECT_FLOAT_EQ(spaced[2].x - spaced[0].x, 42);
 }

@@ -11,7 +11,9 @@ protected:
     std::string told;  // what callers hear, in order
 
     ReplyHandler hears(const std::string& who) {
-        return always([this, who](const Reply& reply) { told += who + std::to_string(reply.Status().ResultCode) + " "; });
+        return always([this, who](const Reply& reply) {
+            told += who + std::to_string(reply.Status().ResultCode) + " ";
+        });
     }
     ConnSvrBase::Initialized connected(const std::string& who) {
         return always([this, who](const std::string& error) { told += who + (error.empty() ? " up " : " failed "); });
@@ -115,7 +117,9 @@ TEST_F(ConnectionTest, TriesAgainWhileRequestsWait) {
     connectBoth();
     game.host = nullptr;
     std::vector<ClientStatusCode> statuses;
-    client->OnEv.OnConnSvrStatusChangeEvent += always([&](const ConnSvrBase&, ClientStatusCode status) { statuses.push_back(status); });
+    auto note = [&](const ConnSvrBase&, ClientStatusCode status) { statuses.push_back(status); };
+    client->OnEv.OnConnSvrStatusChangeEvent += always(note);
+
     runPosted(0.016);
     client->Process_Peer_Service();
     client->Send(Asked, {}, hears("waiting"));
@@ -123,6 +127,7 @@ TEST_F(ConnectionTest, TriesAgainWhileRequestsWait) {
         runPosted(0.1);
         client->Process_Peer_Service();
     }
+
     EXPECT_EQ(heard(), "waiting1 ");
     EXPECT_EQ(statuses.front(), ClientStatusCode::DisconnectByServer);
     EXPECT_NEAR(double(statuses.size()), 1 + 4 + 7, 1);  // quick at first, then every two seconds
@@ -173,7 +178,8 @@ TEST_F(ConnectionTest, FailsAloud) {
 TEST_F(ConnectionTest, RoutesByOperation) {
     connectBoth();
     entry.asked.clear();
-    for (int op : {1, 13, 31, 32, 34, 35, 36, 37, 38, 39, 41, 91, 96, 0, 9, 14, 33, 40, 42, 93, 99}) client->Send(Op(op), {}, {});
+    for (int op : {1, 13, 31, 32, 34, 35, 36, 37, 38, 39, 41, 91, 96, 0, 9, 14, 33, 40, 42, 93, 99})
+        client->Send(Op(op), {}, {});
     frames();
     std::vector<int> toGame;
     for (auto& request : game.asked) toGame.push_back(int(request.operation));
@@ -213,16 +219,20 @@ TEST_F(ConnectionTest, OnlyTheEntryServerMakesTheSession) {
 TEST_F(ConnectionTest, EventsReachTheirListeners) {
     connectBoth();
     std::string events;
-    client->OnEv.OnNewRoomPlayerEntryEvent += always([&](const PlayerInfo& player) { events += player.playerName + " came, "; });
-    client->OnEv.OnRoomPlayerLeaveEvent += always([&](int player) { events += std::to_string(player) + " left, "; });
-    client->OnEv.OnRetrieveUpdatedFileEvent += always([&](const std::string& name, const Bytes& content, const std::string& error) {
+    auto& on = client->OnEv;
+    on.OnNewRoomPlayerEntryEvent += always([&](const PlayerInfo& player) { events += player.playerName + " came, "; });
+    on.OnRoomPlayerLeaveEvent += always([&](int player) { events += std::to_string(player) + " left, "; });
+    auto noteFile = [&](const std::string& name, const Bytes& content, const std::string& error) {
         events += name + std::to_string(content.size()) + error + ", ";
-    });
+    };
+    on.OnRetrieveUpdatedFileEvent += always(noteFile);
+
     auto single = [](const Value& value) {
         Bytes bytes = Encode(value);
         Scramble(bytes, "config");
         return bytes;
     };
+
     PlayerInfo player;
     player.playerName = "Mara";
     for (PeerMessage event : {PeerMessage{1, {{1, SealReply({player}, "config")}}, 0, ""},
@@ -248,13 +258,16 @@ TEST_F(ConnectionTest, NumbersStartAgainAtOne) {
     old.requestCounter_ = 999'997;
     old.Initinalize({"game", 5055, "Game", "", ""}, {});
     game.sessionKey = "";
+
     std::vector<int> codes;
     for (int i = 0; i < 4; ++i) codes.push_back(old.ServerRequest(Asked, {i}, hears(std::to_string(i) + ":"), 15'000));
     EXPECT_EQ(codes, (std::vector{999'998, 999'999, 1, 2}));
+
     game.service();
     old.Process_Peer_Service();
     game.service();
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(game.answerNext(Asked, {nullptr}).args->Get<int>(0), i);  // sent in the order they were asked
+    // They are sent in the order in which they were asked.
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(game.answerNext(Asked, {nullptr}).args->Get<int>(0), i);
     old.Process_Peer_Service();
     EXPECT_EQ(heard(), "0:-1 1:-1 2:-1 3:-1 ");
 }

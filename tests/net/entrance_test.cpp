@@ -20,10 +20,12 @@ using testing::UnorderedElementsAre;
 
 TEST(URLParser, KeepsEachUsableAddressOnce) {
     const std::map<std::string, std::vector<std::string>> lists{
-        {"", {}}, {";", {}}, {"a?0", {}}, {"a", {"a"}}, {"a;b;", {"a", "b"}}, {"a?-5;b?x", {"a", "b"}}, {"?50", {"?50"}},
-        {"a?60;b;c", {"a", "b", "c"}}, {"a?70;b?40;c", {"a", "b"}}, {"a? +7 ", {"a"}}, {"a?99;b;c", {"a", "b", "c"}},
-        {"a?2147483647;b?2147483647;c?2147483647", {"a", "b", "c"}}};
-    for (auto& [list, urls] : lists) EXPECT_THAT(URLParser::ParseMultiUrl(list), testing::UnorderedElementsAreArray(urls)) << list;
+        {"", {}}, {";", {}}, {"a?0", {}}, {"a", {"a"}}, {"a;b;", {"a", "b"}}, {"a?-5;b?x", {"a", "b"}},
+        {"?50", {"?50"}}, {"a?60;b;c", {"a", "b", "c"}}, {"a?70;b?40;c", {"a", "b"}}, {"a? +7 ", {"a"}},
+        {"a?99;b;c", {"a", "b", "c"}}, {"a?2147483647;b?2147483647;c?2147483647", {"a", "b", "c"}}};
+    for (auto& [list, urls] : lists)
+        EXPECT_THAT(URLParser::ParseMultiUrl(list), testing::UnorderedElementsAreArray(urls)) << list;
+
     EXPECT_EQ(URLParser::GetRandomURL(";"), "");
     auto two = URLParser::RebuildURLList({"a;b", "c"});
     EXPECT_EQ(two.size(), 3u);
@@ -39,9 +41,11 @@ TEST(URLParser, SharesThePlayersByTheRates) {
         ++first[urls[0]];
         if (urls[0] == "a") ++second[urls[1]];
     }
+
     EXPECT_NEAR(first["a"], Players * 0.61, Players * 0.01);  // the first of a list has one more chance in a hundred
     EXPECT_NEAR(first["b"], Players * 0.29, Players * 0.01);
-    EXPECT_NEAR(second["c"], Players * 0.61 * 11 / 40, Players * 0.01);  // what is left is shared by the rates that are left
+    // What is left is shared by the rates that are left.
+    EXPECT_NEAR(second["c"], Players * 0.61 * 11 / 40, Players * 0.01);
 }
 
 TEST(PGUrlUserDataParser, SaysWhoThePlayerIs) {
@@ -50,8 +54,13 @@ TEST(PGUrlUserDataParser, SaysWhoThePlayerIs) {
     PGGlobal.PlayerNickname = "Mara";
     PGGlobal.ClientVer = "1.0.6";
     const std::pair<const char*, const char*> cases[] = {
-        {"page?UserID", "page?UserID=a\\1b\\2c"}, {"page?OS&x=1", "page?OS=1&x=1"}, {"page?Name&Version", "page?Name=Mara&Version=1.0.6"},
-        {"page?UserID=7&os", "page?UserID=7&os"}, {"page", "page"}, {"a?b?OS", "a?b?OS"}, {"page?", "page?"}};
+        {"page?UserID", "page?UserID=a\\1b\\2c"},
+        {"page?OS&x=1", "page?OS=1&x=1"},
+        {"page?Name&Version", "page?Name=Mara&Version=1.0.6"},
+        {"page?UserID=7&os", "page?UserID=7&os"},
+        {"page", "page"},
+        {"a?b?OS", "a?b?OS"},
+        {"page?", "page?"}};
     for (auto& [source, full] : cases) EXPECT_EQ(PGUrlUserDataParser::GetFullData(source), full);
     PGGlobal = before;
 }

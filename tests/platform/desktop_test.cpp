@@ -23,8 +23,11 @@ protected:
 
 TEST_F(DesktopTest, TheBrowserGetsTheAddressAsItStands) {
     std::string told = folder + "/told", address = "https://example.org/?a=1&b=$(touch x)';\"";
-    writeFile(folder + "/xdg-open", "#!/bin/sh\nprintf '%s|%s' \"$#\" \"$1\" > " + told + ".new && mv " + told + ".new " + told + "\n");
+    // The test waits for this file, so it appears whole.
+    auto script = "#!/bin/sh\nprintf '%s|%s' \"$#\" \"$1\" > " + told + ".new && mv " + told + ".new " + told + "\n";
+    writeFile(folder + "/xdg-open", script);
     fs::permissions(folder + "/xdg-open", fs::perms::owner_all);
+
     std::string path = std::getenv("PATH");
     ::setenv("PATH", (folder + ":" + path).c_str(), 1);
     auto application = desktopApplication({});

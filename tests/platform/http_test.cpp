@@ -17,16 +17,20 @@ namespace {
 class HttpTest : public testing::Test {
 protected:
     HttpTest() {
+        auto leadsTo = [](const std::string& address) {
+            return [address](const httplib::Request&, httplib::Response& answer) { answer.set_redirect(address); };
+        };
         server.Get("/list.json", [](const httplib::Request&, httplib::Response& answer) {
             answer.set_header("Date", "Mon, 01 Jan 2024 00:00:00 GMT");
             answer.set_content(std::string("a\0b", 3), "application/json");
         });
-        server.Get("/moved", [](const httplib::Request&, httplib::Response& answer) { answer.set_redirect("/list.json"); });
-        server.Get("/trap", [](const httplib::Request&, httplib::Response& answer) { answer.set_redirect("file:///etc/hostname"); });
+        server.Get("/moved", leadsTo("/list.json"));
+        server.Get("/trap", leadsTo("file:///etc/hostname"));
         server.Get("/slow", [this](const httplib::Request&, httplib::Response& answer) {
             gate.get_future().wait();
             answer.set_content("late", "text/plain");
         });
+
         root = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
         serving = std::thread([this] { server.listen_after_bind(); });
         while (!server.is_running()) std::this_thread::yield();
@@ -74,7 +78,8 @@ TEST_F(HttpTest, TellsFailuresApart) {
     const std::string unreachable[] = {root + "/trap", "http://127.0.0.1:1/", "file:///etc/hostname", "/no/such/file"};
     for (auto& address : unreachable) {
         auto& answer = finished(web->get(address));
-        EXPECT_TRUE(answer.networkError && !answer.httpError && !answer.error.empty() && answer.body.empty()) << address;
+        EXPECT_TRUE(answer.networkError && !answer.httpError) << address;
+        EXPECT_TRUE(!answer.error.empty() && answer.body.empty()) << address;
     }
 }
 
@@ -85,7 +90,8 @@ TEST_F(HttpTest, AProxyIsNotAskedForThisMachine) {
 }
 
 TEST_F(HttpTest, ReadsLocalFiles) {
-    auto path = (std::filesystem::temp_directory_path() / ("pelagor http test%20 " + std::to_string(getpid()))).string();
+    auto name = "pelagor http test%20 " + std::to_string(getpid());
+    auto path = (std::filesystem::temp_directory_path() / name).string();
     ASSERT_TRUE(writeFile(path, "local"));
     EXPECT_EQ(finished(web->get(path)).body, "local");
     std::filesystem::remove(path);
@@ -96,7 +102,10 @@ TEST_F(HttpTest, ARequestEndsWithoutItsAsker) {
     auto asker = std::make_unique<Asker>();
     int answers = 0;
     std::weak_ptr<const HttpRequest> left = web->get(root + "/list.json", bind(asker.get(), &Asker::OnAnswer));
-    auto slow = web->get(root + "/slow", always([&](const HttpRequest& request) { answers += request.body == "late"; }));
+    auto slow = web->get(root + "/slow", always([&](const HttpRequest& request) {
+        answers += request.body == "late";
+    }));
+
     asker = nullptr;
     for (int i = 0; i < 5000 && !left.expired(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -104,6 +113,7 @@ TEST_F(HttpTest, ARequestEndsWithoutItsAsker) {
     }
     EXPECT_TRUE(left.expired());
     EXPECT_FALSE(slow->done);
+
     gate.set_value();
     finished(slow);
     EXPECT_EQ(answers, 1);

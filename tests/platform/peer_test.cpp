@@ -26,7 +26,8 @@ protected:
     std::vector<PeerHost::Notice> hostHeard;
 
     bool until(const std::function<bool()>& reached) {
-        for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5); std::chrono::steady_clock::now() < end;) {
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+        while (std::chrono::steady_clock::now() < end) {
             if (reached()) return true;
             for (auto& notice : peer->service()) heard.push_back(notice);
             if (host)
@@ -38,7 +39,8 @@ protected:
         return peer->connect(address, "Entry") && until([&] { return peer->connected() && !hostHeard.empty(); });
     }
     bool hears(ClientStatusCode status) {
-        return until([&] { return !heard.empty() && heard.back().kind == Kind::Status && heard.back().status == status; });
+        auto tells = [&](auto& notice) { return notice.kind == Kind::Status && notice.status == status; };
+        return until([&] { return !heard.empty() && tells(heard.back()); });
     }
 };
 INSTANTIATE_TEST_SUITE_P(, PeerTest, testing::Bool(), [](auto& info) { return info.param ? "Udp" : "InProcess"; });
@@ -100,7 +102,9 @@ TEST_P(PeerTest, ASecondCallKeepsTheAttemptAndAnotherServerEndsIt) {
 
 TEST(UdpPeer, TellsOfAddressesThatAreNone) {
     auto peer = udpPeer();
-    for (auto bad : {"", "nowhere", "127.0.0.1:", "127.0.0.1:99999", "127.0.0.1:x"}) EXPECT_FALSE(peer->connect(bad, "Entry")) << bad;
+    for (auto bad : {"", "nowhere", "127.0.0.1:", "127.0.0.1:99999", "127.0.0.1:x"})
+        EXPECT_FALSE(peer->connect(bad, "Entry")) << bad;
+
     ASSERT_TRUE(peer->connect("no.such.host.invalid:5055", "Entry"));
     std::vector<RealtimePeer::Notice> heard;
     for (int i = 0; i < 5000 && heard.empty(); ++i) {
@@ -127,12 +131,14 @@ TEST(UdpHost, WhoeverHasCalledIsHeardAfterALongPause) {
 }
 
 struct SilentCallers : testing::TestWithParam<bool> {};
-INSTANTIATE_TEST_SUITE_P(, SilentCallers, testing::Bool(), [](auto& info) { return info.param ? "Connected" : "NeverHeardOfAgain"; });
+INSTANTIATE_TEST_SUITE_P(, SilentCallers, testing::Bool(),
+                         [](auto& info) { return info.param ? "Connected" : "NeverHeardOfAgain"; });
 
 TEST_P(SilentCallers, MakeRoomForOthers) {
     auto host = udpHost("127.0.0.1:0");
     constexpr std::size_t more = 70;  // than there is room for
-    std::unique_ptr<ENetHost, decltype(&enet_host_destroy)> silent(enet_host_create(nullptr, more, 1, 0, 0), enet_host_destroy);
+    using Callers = std::unique_ptr<ENetHost, decltype(&enet_host_destroy)>;
+    Callers silent(enet_host_create(nullptr, more, 1, 0, 0), enet_host_destroy);
     ENetAddress address{};
     enet_address_set_host_ip(&address, "127.0.0.1");
     address.port = std::uint16_t(host->port());
@@ -146,6 +152,7 @@ TEST_P(SilentCallers, MakeRoomForOthers) {
         host->service(1);
         for (ENetEvent event; GetParam() && enet_host_service(silent.get(), &event, 0) > 0;) {}
     };
+
     while (until(1)) serve();
     while (until(20) && !peer->connected()) {
         peer->connect("127.0.0.1:" + std::to_string(host->port()), "Entry");
@@ -156,14 +163,17 @@ TEST_P(SilentCallers, MakeRoomForOthers) {
 }
 
 TEST(PeerBody, WhatIsCutShortOrTooLongIsNoMessage) {
-    Bytes good = PeerBody{PeerBody::Kind::Reply, {5, {{1, Bytes{1, 2, 3}}, {2, 7}, {3, std::string("x")}}, -1, "text"}}.bytes();
+    const PeerMessage message{5, {{1, Bytes{1, 2, 3}}, {2, 7}, {3, std::string("x")}}, -1, "text"};
+    Bytes good = PeerBody{PeerBody::Kind::Reply, message}.bytes();
     ASSERT_TRUE(PeerBody::read(good.data(), good.size()));
     for (std::size_t size = 0; size < good.size(); ++size) EXPECT_FALSE(PeerBody::read(good.data(), size)) << size;
+
     for (std::size_t at = 0; at < good.size(); ++at) {
         Bytes bent = good;
         bent[at] = 0xFF;  // lengths of four billion among them
         PeerBody::read(bent.data(), bent.size());
     }
+
     good.push_back(0);
     EXPECT_FALSE(PeerBody::read(good.data(), good.size()));
 }

@@ -23,7 +23,9 @@ TEST(Rsa, TheOtherKeyOpensIt) {
     EXPECT_THROW(RSAEncrypt::Decrypt(keys.privateKey, "no Base64"), DataError);
     EXPECT_THROW(RSAEncrypt::Decrypt(keys.privateKey, secret + secret), DataError);
     EXPECT_THROW(RSAEncrypt::Encrypt(keys.publicKey, std::string(300, 'x')), DataError);
-    for (auto bad : {"", "<a/>", "<RSAKeyValue/>", "<RSAKeyValue><Modulus>AQAB</Modulus><Exponent>?</Exponent></RSAKeyValue>"})
+
+    for (auto bad : {"", "<a/>", "<RSAKeyValue/>",
+                     "<RSAKeyValue><Modulus>AQAB</Modulus><Exponent>?</Exponent></RSAKeyValue>"})
         EXPECT_THROW(RSAEncrypt::Encrypt(bad, "x"), DataError) << bad;
 }
 

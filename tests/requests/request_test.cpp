@@ -18,7 +18,9 @@ namespace {
 struct Dialogs : IPGDialogBridge {
     std::string shown;
     Dialogs() { PGDialog::SetDialogBridge(this); }
-    void StaticErrorMessageDialog(const std::string&, const std::string& message, DialogPosition) override { shown += message + ";"; }
+    void StaticErrorMessageDialog(const std::string&, const std::string& message, DialogPosition) override {
+        shown += message + ";";
+    }
 };
 
 class RequestTest : public testing::Test {
@@ -28,12 +30,15 @@ protected:
 
     int buy(const std::string& who) {
         Callback<int> done = always([this, who](DMServerResultStatus status, const int& capacity) {
-            told += who + (status.Success ? " ok " : " failed ") + std::to_string(status.ResultCode) + " " + std::to_string(capacity) + ";";
+            auto result = status.Success ? " ok " : " failed ";
+            told += who + result + std::to_string(status.ResultCode) + " " + std::to_string(capacity) + ";";
         });
+
         struct Bought {
             int Capacity = -1;
             std::nullptr_t Nothing;
         };
+
         Question<Bought(int cells)> buyCells = OperationCode::Buy_backpack_cell;
         return RequestForLatest(buyCells(5), done, [](const Bought& bought) { return bought.Capacity; });
     }
@@ -141,7 +146,9 @@ TEST_F(RequestTest, AFightWaitsForTheLastOneOnlyAsLongAsItsAnswerCanCome) {
 
 TEST_F(RequestTest, AHeroStaysWhenTheNextPhaseGotLost) {
     Data().PlayerSoldiers.Update(EntityVo{.ID = 5, .TypeCode = "03-01-0001"});
-    Callback<int> done = always([&](DMServerResultStatus status, const int&) { told = status.Success ? "ok" : "failed"; });
+    Callback<int> done = always([&](DMServerResultStatus status, const int&) {
+        told = status.Success ? "ok" : "failed";
+    });
     DMServerHandler::UpgradeSoldierVisual(5, done);
     sender.answer({nullptr, 5, nullptr, "no entity", nullptr, nullptr});
     EXPECT_EQ(told, "failed");
@@ -154,11 +161,12 @@ TEST_F(RequestTest, QuestionsNameThePlayerWhereTheServerWantsIt) {
     SendRequest(ask::GetPlayerToolMail(3, 4), {});
     SendRequest(ask::GetMultiMailInfo({8, 9}), {});
     SendRequest(ask::GetPlayerEmergentMessages(), {});
-    auto& asked = sender.asked;
-    EXPECT_TRUE(asked[0].args->size() == 2 && asked[0].args->Get<int>(0) == 77 && asked[0].args->Get<std::string>(1) == "16");
-    EXPECT_TRUE(asked[1].args->size() == 3 && asked[1].args->Get<int>(0) == 77 && asked[1].args->Get<int>(2) == 4);
-    EXPECT_TRUE(asked[2].args->size() == 1 && asked[2].args->Get<std::vector<int>>(0) == (std::vector{8, 9}));
-    EXPECT_EQ(asked[3].args->size(), 0u);
+
+    auto args = [&](std::size_t question) -> const Payload& { return *sender.asked[question].args; };
+    EXPECT_TRUE(args(0).size() == 2 && args(0).Get<int>(0) == 77 && args(0).Get<std::string>(1) == "16");
+    EXPECT_TRUE(args(1).size() == 3 && args(1).Get<int>(0) == 77 && args(1).Get<int>(2) == 4);
+    EXPECT_TRUE(args(2).size() == 1 && args(2).Get<std::vector<int>>(0) == (std::vector{8, 9}));
+    EXPECT_EQ(args(3).size(), 0u);
 }
 
 }  // namespace

@@ -50,14 +50,16 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
     EXPECT_EQ(GameServers.GetServer(3)->Server_name, "First");
 
     SignedIn signedIn;
-    DirectLogin_WithSocial(3, GameAccountType::google, "g1", always([&](DMServerResultStatus status, const SignedIn& result) {
+    auto keep = [&](DMServerResultStatus status, const SignedIn& result) {
         told += status.Success ? "in" : "out";
         signedIn = result;
-    }));
+    };
+    DirectLogin_WithSocial(3, GameAccountType::google, "g1", always(keep));
     frames();
     auto login = entry.answerNext(Op::login_social_account, {nullptr, "cid", Bytes{1, 2}});
     EXPECT_EQ(login.args->Get<GameAccountType>(0), GameAccountType::google);
     frames(6);
+
     PlayerInfo player;
     player.ID = 12;
     player.playerName = "b64:TQA=";
@@ -66,7 +68,9 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
     player.GameAccountType = int(GameAccountType::google);
     player.GameAccountType2 = {GameAccountType::fb, GameAccountType::google};
     player.NameUpdated = SetMark;
-    EXPECT_EQ(game.answerNext(Op::Retrieve_Login_Succ_PlayerInfo, {nullptr, player}).args->Get<Bytes>(0), (Bytes{1, 2}));
+    auto entering = game.answerNext(Op::Retrieve_Login_Succ_PlayerInfo, {nullptr, player});
+    EXPECT_EQ(entering.args->Get<Bytes>(0), (Bytes{1, 2}));
+
     frames();
     EXPECT_EQ(heard(), "in");
     EXPECT_TRUE(signedIn.ClientID == "cid" && signedIn.GameServerID == 3);
@@ -86,11 +90,12 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
 }
 
 TEST_F(SignInTest, ARefusedVersionLearnsWhereTheNewOneIs) {
+    const ErrMsgVo tooOld{ErrorMsgCode::INI_CHECK_INVALID_CLIENT_VERSION, "old"};
     const std::pair<Values, const char*> answers[] = {
         {{nullptr, false}, "check failed -1;"},
         {{nullptr}, "check failed -1;"},
-        {{ErrMsgVo{ErrorMsgCode::INI_CHECK_INVALID_CLIENT_VERSION, "old"}, 1, 2, 3, 4, 5, 6}, "check failed 2001;"},
-        {{ErrMsgVo{ErrorMsgCode::INI_CHECK_INVALID_CLIENT_VERSION, "old"}, 1, 2, 3, 4, 5, 6, "https://new"}, "check failed 2001;"}};
+        {{tooOld, 1, 2, 3, 4, 5, 6}, "check failed 2001;"},
+        {{tooOld, 1, 2, 3, 4, 5, 6, "https://new"}, "check failed 2001;"}};
     for (auto& [items, expected] : answers) {
         EXPECT_EQ(PGGlobal.ClientAppURL, "");
         ConnectFrontServer(0, "entry", tells<>("check"));  // 5057 where no port is given

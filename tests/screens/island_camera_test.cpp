@@ -14,8 +14,11 @@ struct IslandCamera : Screens {
         registerScene();
         RegisterScreen<MonoUI_HomeHandler>();
         auto mark = stage().create("Mark")->add<AlignMark>();
-        mark->FirstView = {
-            .angles = {30, 0, 0}, .distance = 10, .angleRangeV = {-10, 20}, .angleRangeH = {-90, 90}, .distanceRange = {-5, 5}};
+        mark->FirstView = {.angles = {30, 0, 0},
+                           .distance = 10,
+                           .angleRangeV = {-10, 20},
+                           .angleRangeH = {-90, 90},
+                           .distanceRange = {-5, 5}};
         camera = stage().create("Camera")->add<AroundAlignCamera>();
         camera->Mark = mark;
         camera->pointerSensitivity = 0.1f;

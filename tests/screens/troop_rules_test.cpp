@@ -21,8 +21,10 @@ struct TroopRules : testing::Test {
     TroopRules() { PGGlobal.PlayerLevel = 10; }
 
     void give(int code, int amount) {
-        std::string text = "15-0" + std::to_string(code / 10000 % 100) + "-" + std::to_string(10000 + code % 10000).substr(1);
-        Data().PlayerBackpack.Update(std::vector{entity(9000 + code % 1000, {{30000, std::to_string(amount)}}, text)});
+        std::string kind = std::to_string(code / 10000 % 100);
+        std::string number = std::to_string(10000 + code % 10000).substr(1);
+        auto goods = entity(9000 + code % 1000, {{30000, std::to_string(amount)}}, "15-0" + kind + "-" + number);
+        Data().PlayerBackpack.Update(std::vector{goods});
     }
 };
 
@@ -42,8 +44,13 @@ TEST_F(TroopRules, LevelsEndWhereThePlayerOrTheTablesEnd) {
         int playerLevel, level, levels;
         ENUM_UpgradeStatus status;
         int limit;
-    } cases[] = {{10, 1, 0, DataError, 0}, {10, 9, 1, Sucess, 0}, {10, 10, 1, LimitedPlayerLevel, 10}, {10, 9, 2, LimitedPlayerLevel, 10},
-                 {99, 39, 1, Sucess, 0}, {99, 39, 2, MaxLevel, 0}, {99, 40, 1, MaxLevel, 0}};
+    } cases[] = {{10, 1, 0, DataError, 0},
+                 {10, 9, 1, Sucess, 0},
+                 {10, 10, 1, LimitedPlayerLevel, 10},
+                 {10, 9, 2, LimitedPlayerLevel, 10},
+                 {99, 39, 1, Sucess, 0},
+                 {99, 39, 2, MaxLevel, 0},
+                 {99, 40, 1, MaxLevel, 0}};
     for (auto& [playerLevel, level, levels, status, limit] : cases) {
         PGGlobal.PlayerLevel = playerLevel;
         pip.Attrs.Set(RoleAttr::CurrentLevel, level);

@@ -66,14 +66,17 @@ TEST_F(ActivitiesTest, EachDayHasItsJob) {
 TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     constexpr int stage = 9030101;
     SurvivalRanks ranks;
+    auto keep = [&](DMServerResultStatus, const SurvivalRanks& answer) { ranks = answer; };
     auto rank = [&] {
-        DMServerHandler::GetSurvivalRankList(storm, always([&](DMServerResultStatus, const SurvivalRanks& answer) { ranks = answer; }));
+        DMServerHandler::GetSurvivalRankList(storm, always(keep));
         runPosted(0);
         return std::pair(ranks.PlayerRank, ranks.PlayerSurvivalTime);
     };
+
     give(ticket, 5);
     EXPECT_EQ(rank(), std::pair(-1, 0));
     EXPECT_EQ(ranks.List.size(), 12u);
+
     for (auto [seconds, expected] : {std::pair(130, std::pair(12, 130)), {345, {3, 345}}, {200, {3, 345}}}) {
         EXPECT_EQ(fight(stage, false, seconds), Fine);
         EXPECT_EQ(rank(), expected);

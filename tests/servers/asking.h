@@ -28,7 +28,9 @@ struct ServersTest : testing::Test {
     void give(int code, int amount) { gain(own(), line.world, {{code, amount}}); }
     int has(int code) { return amountOf(own(), code); }
     int stackOf(int code) { return std::ranges::find(own().Backpack, code, kindCode)->ID; }
-    EntityVo& thing(std::vector<EntityVo> Player::*list, int code) { return *std::ranges::find(own().*list, code, kindCode); }
+    EntityVo& thing(std::vector<EntityVo> Player::*list, int code) {
+        return *std::ranges::find(own().*list, code, kindCode);
+    }
 
     void wait(double seconds) { line.world.clock.later += seconds; }
     void comeAgain(double hours) {
@@ -38,6 +40,7 @@ struct ServersTest : testing::Test {
 };
 
 inline constexpr auto Fine = ErrorMsgCode::Server_Response_OK;
-inline constexpr int pluck = 14010001, rice = 14010002, stone = 14010003, timber = 14010004, gems = 14010005, shells = 14010007;
+inline constexpr int pluck = 14010001, rice = 14010002, stone = 14010003;
+inline constexpr int timber = 14010004, gems = 14010005, shells = 14010007;
 
 }  // namespace pelagor

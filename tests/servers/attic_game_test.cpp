@@ -46,7 +46,9 @@ struct AtticGameTest : JudgedGame {
 
 TEST_F(AtticGameTest, GameAndServersAgreeFromTheFirstPlankToThePrize) {
     EXPECT_EQ(start(), -1);
-    EXPECT_EQ(std::tuple(game.HP, game.Layout.Stair, Data().PlayerActivities.GetActivity(attic)->Record_EntryCount), std::tuple(14, 1, 1));
+    EXPECT_EQ(std::pair(game.HP, game.Layout.Stair), std::pair(14, 1));
+    EXPECT_EQ(Data().PlayerActivities.GetActivity(attic)->Record_EntryCount, 1);
+
     auto& go = own().Attic;
     go.Entrance = 0;
     go.Pressed = {0};
@@ -72,6 +74,7 @@ TEST_F(AtticGameTest, GameAndServersAgreeFromTheFirstPlankToThePrize) {
     EXPECT_FALSE(opened.LastLayerEnd);
     RevivalStepMineGame(game.GameID, done);
     EXPECT_EQ(answered(), int(ADS_NOT_FOUND_PLAY_RECORD));
+
     std::string film;
     InitPlayAds(secondChance, game.GameID, into(film));
     EXPECT_EQ(answered(), -1);
@@ -121,7 +124,8 @@ TEST_F(AtticGameTest, AFightWhoseBeginWasLostIsStillToBeFought) {
     player.line.ask(OperationCode::Start_Fight_Step_Mine_Monster_Stage, {PGGlobal.PlayerID, game.GameID, 5, 300});
     own().Attic.Strength = 3;
     EXPECT_GT(fight(5, true), 3);
-    ValidateStageEntryFight({Data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1), -1, attic, game.GameID, 5}, done);
+    auto monster = Data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1);
+    ValidateStageEntryFight({monster, -1, attic, game.GameID, 5}, done);
     EXPECT_EQ(answered(), int(Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT)) << "there is one to a monster";
 }
 

@@ -47,7 +47,8 @@ TEST_F(AtticServerTest, AGoWaitsAndCountsOnce) {
 
     EXPECT_EQ(press(1)->Get<int>(1), 6);
     EXPECT_EQ(has(points), 3);
-    for (auto [plank, code] : {std::pair(2, Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED), {45, Activity_NO_STEMP_MINE_CELL_COORDINATE}})
+    for (auto [plank, code] : {std::pair(2, Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED),
+                               {45, Activity_NO_STEMP_MINE_CELL_COORDINATE}})
         EXPECT_EQ(ask(Process_Step_Mine_Cell_Open, {id, plank}), code);
     EXPECT_EQ(ask(Process_Step_Mine_Cell_Open, {id + 1, 5}), Activity_GAME_NOT_FOUND);
     EXPECT_EQ(go().Strength, 6);
@@ -62,7 +63,10 @@ TEST_F(AtticServerTest, AGoWaitsAndCountsOnce) {
 
     EXPECT_EQ(ask(Process_Step_Mine_Down_Stair, {id, 8}), Activity_INVALID_STAIR_CELL) << "still closed";
     press(8);
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(told(Process_Step_Mine_Down_Stair, {id, 8})->Get<PlayerStepMineStairLayoutVo>(2)->Stair, 2);
+    for (int i = 0; i < 2; ++i) {
+        auto below = told(Process_Step_Mine_Down_Stair, {id, 8});
+        EXPECT_EQ(below->Get<PlayerStepMineStairLayoutVo>(2)->Stair, 2);
+    }
     EXPECT_EQ(go().Strength, 10);
     start();
     EXPECT_EQ(go().Pressed, std::vector{8}) << "nobody remembers where the ladder stood";
@@ -93,16 +97,20 @@ TEST_F(AtticServerTest, MonstersAreFoughtOnce) {
     int id = startWith({{5, kettles}, {7, kettles}});
     for (bool isWon : {true, false}) {
         int plank = isWon ? 5 : 7;
-        EXPECT_EQ(ask(Start_Fight_Step_Mine_Monster_Stage, {id, plank, 100}), Activity_INVALID_STAIR_CELL) << "nobody has seen it";
+        EXPECT_EQ(ask(Start_Fight_Step_Mine_Monster_Stage, {id, plank, 100}), Activity_INVALID_STAIR_CELL)
+            << "nobody has seen it";
+
         press(plank);
         go().Strength = 3;
         EXPECT_EQ(ask(validate_stage_entry_fight, {9020102, id, plank}), Fine);
+
         auto key = told(Start_Fight_Step_Mine_Monster_Stage, {id, plank, 100})->Get<std::string>(1).value_or("");
         for (int i = 0; i < 2; ++i) {
             auto end = told(End_Fight, {key, isWon, 60, 0, 0});
             EXPECT_EQ(end->Get<int>(12), isWon ? 11 : 3);
             EXPECT_EQ(end->Get<bool>(14), false);
         }
+
         EXPECT_EQ(ask(validate_stage_entry_fight, {9020102, id, plank}), Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT);
         EXPECT_EQ(ask(Start_Fight_Step_Mine_Monster_Stage, {id, plank, 100}), Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT);
     }

@@ -51,7 +51,9 @@ TEST_F(IslandTest, HarvestsTakeWhatTheyAskFor) {
 
 TEST_F(IslandTest, GrowingHasItsPriceItsLimitsAndItsTime) {
     own().Info.lv = 1;
-    EXPECT_EQ(ask(upgrade_player_property, {402}), Upgrade_insufficient_sub_group_lv) << "no higher than the lighthouse";
+    EXPECT_EQ(ask(upgrade_player_property, {402}), Upgrade_insufficient_sub_group_lv)
+        << "no higher than the lighthouse";
+
     auto need = rules->BasicBuildingUpgradeNeeds.GetNeedAttr(1010001, 1);
     std::map<int, int> left;
     for (auto& [code, amount] : need->NeedThingsList) left[code] = has(code) - amount;
@@ -138,13 +140,16 @@ TEST(IslandNumbers, AreThoseOfTheScreens) {
     auto& own = player.judged();
     own.Stages[0].Status = int(ENUM_WorldMap_StageStatus::Pass);  // which opens a chapter of pictures
     player.line.signIn();
+
     for (int level : {1, 2, 11, 20}) {
         for (auto& building : own.Buildings) {
             attribute(building, BuildingAttr::CurrentLevel) = std::to_string(level);
             setNumbers(world.rules, building);
         }
         for (auto& idea : own.Technologies) attribute(idea, TechAttr::CurrentLevel) = std::to_string(level / 2);
-        for (auto& picture : own.Illustrations[0].Atlas) attribute(picture, IlluAttr::CurrentLevel) = std::to_string((level + 1) / 2);
+        for (auto& picture : own.Illustrations[0].Atlas)
+            attribute(picture, IlluAttr::CurrentLevel) = std::to_string((level + 1) / 2);
+
         PGDataCenter::Release();
         player.load();
         for (auto type : {ENUM_BuildingCodeType::Farm, ENUM_BuildingCodeType::Mine, ENUM_BuildingCodeType::Sawmill}) {

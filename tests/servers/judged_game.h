@@ -28,7 +28,10 @@ struct JudgedGame : testing::Test {
         return std::exchange(result, 0);
     }
     Player& own() { return player.judged(); }
-    void give(int code, int amount) { Data().UpdateEntities(gain(own(), player.line.world, {{code, amount}}).Entities); }
+    void give(int code, int amount) {
+        auto gains = gain(own(), player.line.world, {{code, amount}});
+        Data().UpdateEntities(gains.Entities);
+    }
     int amount(int code) {
         int all = 0;
         for (auto& goods : Data().PlayerBackpack.GetGoodsByCode(code)) all += goods->Amount();

@@ -135,7 +135,8 @@ TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
     DoReceiveAreaStarReward(1, 12, into(gains));
     EXPECT_EQ(answered(), int(Player_bag_full));
     own().BackpackCells = cells;
-    for (auto [stars, code] : {std::pair(12, -1), {12, int(Area_reward_duplicate_receive)}, {13, int(Area_reward_insufficient_star_qty)}}) {
+    for (auto [stars, code] : {std::pair(12, -1), {12, int(Area_reward_duplicate_receive)},
+                               {13, int(Area_reward_insufficient_star_qty)}}) {
         DoReceiveAreaStarReward(1, stars, into(gains));
         EXPECT_EQ(answered(), code);
     }
@@ -179,10 +180,12 @@ TEST_F(JudgingTest, HeroesLearnForStoriesAndRiseForTokens) {
 }
 
 TEST_F(JudgingTest, TricksAndTowersHaveTheirPrice) {
-    for (auto [skill, code] : {std::pair(301, Upgrade_insufficient_upgrade_need_property), {999, Upgrade_not_found_player_skill}}) {
+    for (auto [skill, code] : {std::pair(301, Upgrade_insufficient_upgrade_need_property),
+                               {999, Upgrade_not_found_player_skill}}) {
         UpgradeSkill(skill, done);
         EXPECT_EQ(answered(), int(code));
     }
+
     give(15040032, 9);
     int shells = Data().PlayerShellCoin();
     UpgradeSkill(301, done);
@@ -203,11 +206,14 @@ TEST_F(JudgingTest, ATeamHoldsOnlyWhatThePlayerHas) {
     struct {
         int order, role;
         ErrorMsgCode code;
-    } teams[] = {{2, 101, Server_Response_OK}, {4, 101, Team_reach_max_team_qty_limit}, {1, 999, Upgrade_not_found_player_soldier}};
+    } teams[] = {{2, 101, Server_Response_OK},
+                 {4, 101, Team_reach_max_team_qty_limit},
+                 {1, 999, Upgrade_not_found_player_soldier}};
     for (auto [order, role, code] : teams) {
         SetTeamRoles({.Id = -1, .Order = order, .Sets = {{1, role, -1}}}, done);
         EXPECT_EQ(answered(), int(code));
     }
+
     struct {
         std::vector<FightCardSet> places;
         int code;
@@ -224,6 +230,7 @@ TEST_F(JudgingTest, ATeamHoldsOnlyWhatThePlayerHas) {
         SetTeamRoles({.Id = 1, .Order = 1, .Sets = places}, done);
         EXPECT_EQ(answered(), code);
     }
+
     int active = 0;
     for (auto [order, code] : {std::pair(2, -1), {3, int(Team_not_found_player_team)}}) {
         SetPlayerActiveTeam(order, into(active));

@@ -22,7 +22,9 @@ struct DirectLine : RequestSender {
 
     Player& player();  // as the servers know them
     Bytes answerTo(OperationCode operation, const Values& args);
-    std::shared_ptr<const Payload> ask(OperationCode operation, const Values& args) { return Payload::Decode(answerTo(operation, args)); }
+    std::shared_ptr<const Payload> ask(OperationCode operation, const Values& args) {
+        return Payload::Decode(answerTo(operation, args));
+    }
     void signIn();
     int Send(OperationCode operation, const Values& args, ReplyHandler handler, int) override;
 };

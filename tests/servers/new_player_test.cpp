@@ -19,10 +19,12 @@ TEST(NewPlayerTest, FindsTheIslandInOrder) {
     EXPECT_EQ(team.size(), 2u);
     for (auto& card : team) {
         ASSERT_TRUE(card.IsValidRoleCard() && card.Troop->Model);
+        auto hero = card.AppliedRole();
         std::set<int> knows;
-        for (int id : card.AppliedRole()->BindedSkillIDList) knows.insert(Data().PlayerSkills.GetSkill(id)->Code());
-        for (auto* skills : {&card.AppliedRole()->AvailableBindSkillCodeList, &card.AppliedRole()->AttackMotionBindSkillCodeList})
-            for (auto& [skill, star] : *skills) EXPECT_EQ(knows.contains(skill), star == 1) << card.AppliedRole()->Name() << ' ' << skill;
+        for (int id : hero->BindedSkillIDList) knows.insert(Data().PlayerSkills.GetSkill(id)->Code());
+        for (auto* skills : {&hero->AvailableBindSkillCodeList, &hero->AttackMotionBindSkillCodeList})
+            for (auto& [skill, star] : *skills)
+                EXPECT_EQ(knows.contains(skill), star == 1) << hero->Name() << ' ' << skill;
     }
     EXPECT_TRUE(Data().GetActiveTeamAssemblyBattletower());
     EXPECT_EQ(Data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Opened);
@@ -30,7 +32,8 @@ TEST(NewPlayerTest, FindsTheIslandInOrder) {
     // There is something to build at once.
     auto need = Data().GetBasicBuildingUpgradeNeedAttr(int(ENUM_BuildingCodeType::ControlCenter), 1);
     ASSERT_TRUE(need && Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter));
-    for (auto& [code, quantity] : need->NeedThingsList) EXPECT_GE(Data().GetPlayerStuffByCode(code)->Amount(), quantity);
+    for (auto& [code, quantity] : need->NeedThingsList)
+        EXPECT_GE(Data().GetPlayerStuffByCode(code)->Amount(), quantity);
 }
 
 }  // namespace

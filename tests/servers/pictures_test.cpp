@@ -9,12 +9,14 @@ namespace {
 using namespace DMServerHandler;
 using enum ErrorMsgCode;
 
-constexpr int bug = 6010001, duck = 6010002, cow = 6010003, owl = 6010004, sock = 6030022, dusk = 7010001, high = 7010002;
+constexpr int bug = 6010001, duck = 6010002, cow = 6010003, owl = 6010004, sock = 6030022;
+constexpr int dusk = 7010001, high = 7010002;  // groups
 constexpr int notes = 15040036, shells = 14010007;
 
 struct PicturesTest : JudgedGame {
     PicturesTest() {
-        own().Stages = {{"1-1", "1-1-1", int(ENUM_WorldMap_StageStatus::Pass)}, {"101-2", "101-2-3", int(ENUM_WorldMap_StageStatus::Pass)}};
+        int passed = int(ENUM_WorldMap_StageStatus::Pass);
+        own().Stages = {{"1-1", "1-1-1", passed}, {"101-2", "101-2-3", passed}};
         comeAgain();
     }
     void comeAgain() {
@@ -99,9 +101,11 @@ TEST_F(PicturesTest, PicturesGoIntoAGroupAndOutOfIt) {
     EXPECT_FALSE(group(dusk).EnhancedEnabled());
     EXPECT_EQ(takeOut(dusk, 1, bug), int(Upgrade_insufficient_upgrade_need_property));
     EXPECT_EQ(group(dusk).GetCellBindedIlluID(0), picture(bug).ID);
+
     EXPECT_EQ(putIn(high, 3, owl), -1);
     comeAgain();
-    EXPECT_EQ(std::pair(group(dusk).GetCellBindedIlluID(1), group(high).GetCellBindedIlluID(2)), std::pair(-1, picture(owl).ID));
+    EXPECT_EQ(group(dusk).GetCellBindedIlluID(1), -1);
+    EXPECT_EQ(group(high).GetCellBindedIlluID(2), picture(owl).ID);
 }
 
 }  // namespace pelagor

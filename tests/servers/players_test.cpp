@@ -15,13 +15,17 @@ struct PlayersTest : ServersTest {
     std::string file = line.folder + "/" + std::to_string(own().Info.ID) + ".json";
 
     void startAnew() { line.world.players = {line.folder, CONTENT "/player.json"}; }
-    ErrMsgVo comeWith(const std::string& clientId) { return *line.ask(login_with_client_id, {clientId})->Get<ErrMsgVo>(0); }
+    ErrMsgVo comeWith(const std::string& clientId) {
+        return *line.ask(login_with_client_id, {clientId})->Get<ErrMsgVo>(0);
+    }
 };
 
 TEST_F(PlayersTest, NobodyPlaysACopyThatLiesBesideAnIsland) {
     auto number = std::to_string(own().Info.ID);
-    std::vector<std::string> copies{number, number + ".bak", number + ".json~", "0" + number + ".json", "1.json", "2000000.json"};
+    const std::vector<std::string> copies{number, number + ".bak", number + ".json~",
+                                          "0" + number + ".json", "1.json", "2000000.json"};
     for (auto& copy : copies) std::filesystem::copy(file, line.folder + "/" + copy);
+
     own().Info.lv = 7;
     ASSERT_TRUE(line.world.players.save(own()));
     startAnew();

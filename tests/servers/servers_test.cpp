@@ -89,9 +89,14 @@ protected:
     void start() {
         client.reset();
         servers.reset();
+
+        auto openHost = [this](const std::string& address) {
+            return std::make_unique<TroubledHost>(udpHost(address), trouble);
+        };
         servers = std::make_unique<LocalServers>(ServerSettings{
             .folder = folder, .beginning = CONTENT "/player.json", .tables = PACKS, .bundles = folder + "/bundles",
-            .openHost = [this](const std::string& address) { return std::make_unique<TroubledHost>(udpHost(address), trouble); }});
+            .openHost = openHost});
+
         auto& keys = servers->forClients();
         PGGameMessage::Add({{9900000020, keys.publicKey}, {9900000021, keys.initCheckKey}});
         client = std::make_unique<ConnSvr>(keys.rsaPrivateKey);
@@ -114,9 +119,11 @@ protected:
 
     void signIn(const std::string& device) {
         std::vector<std::string> entries;
-        EnteranceServerRequest_Status::GetFrontServerIPs(*web, ClientVersionCode, {servers->forClients().entrance},
-                                                         always([&](const Data_FrontServer_Status& found) { entries = found.IPs; }));
+        auto keep = [&](const Data_FrontServer_Status& found) { entries = found.IPs; };
+        auto& entrance = servers->forClients().entrance;
+        EnteranceServerRequest_Status::GetFrontServerIPs(*web, ClientVersionCode, {entrance}, always(keep));
         ASSERT_TRUE(until([&] { return !entries.empty(); }));
+
         std::optional<DMServerResultStatus> checked, listed, signedIn;
         ConnectFrontServer(0, entries[0], keeps<>(checked));
         ASSERT_TRUE(until([&] { return checked; }) && checked->Success);
@@ -242,18 +249,22 @@ TEST_F(LocalServersTest, TheEntranceWaitsForNobodyWhoSaysNothing) {
 
 TEST(LocalServers, WhoSaysNothingIsDropped) {
     std::string folder = testing::TempDir() + "pelagor_silent_servers" + std::to_string(::getpid()), address;
-    LocalServers servers({.folder = folder, .patience = std::chrono::milliseconds(20), .openHost = [&](const std::string& asked) {
+    auto openHost = [&](const std::string& asked) {
         auto host = udpHost(asked);
         address = "127.0.0.1:" + std::to_string(host->port());
         return host;
-    }});
+    };
+    LocalServers servers({.folder = folder, .patience = std::chrono::milliseconds(20), .openHost = openHost});
+
     auto peer = udpPeer();
     peer->connect(address, "PelagorGame");
     std::vector<ClientStatusCode> heard;
     for (int i = 0; i < 5000 && heard.size() < 2; ++i) {
         for (auto& notice : peer->service())
             if (notice.kind == RealtimePeer::Notice::Status) heard.push_back(notice.status);
-        peer->send({std::uint8_t(OperationCode::Init_Check), {{1, Bytes(64, 7)}, {2, 1}}, 0, ""});  // nobody without the keys says anything
+
+        // Whoever hasn't got the keys says nothing.
+        peer->send({std::uint8_t(OperationCode::Init_Check), {{1, Bytes(64, 7)}, {2, 1}}, 0, ""});
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     EXPECT_EQ(heard, (std::vector{ClientStatusCode::Connect, ClientStatusCode::DisconnectByServer}));

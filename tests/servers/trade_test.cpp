@@ -28,10 +28,12 @@ TEST_F(TradeTest, TheStoreSellsForWhatItSays) {
     own().BackpackCells -= 1;
     EXPECT_EQ(ask(player_buy_property_from_shop, {"09-03-0026", 1}), Player_bag_full);
     EXPECT_EQ(has(gems), before + 1000);
+
     own().BackpackCells = 40;
     EXPECT_EQ(ask(player_buy_property_from_shop, {"09-01-0003", 1}), Fine);
     EXPECT_EQ(has(gems), before + 1000 - bag->Price());
     EXPECT_EQ(numberOf(said<EntityVo>(3), CommodityAttr::PurchasedCount), 1);
+
     struct {
         const char* code;
         int amount;
@@ -39,7 +41,8 @@ TEST_F(TradeTest, TheStoreSellsForWhatItSays) {
     } refused[] = {{"09-01-0003", 1, Shop_over_max_buy_times},     {"09-01-0001", 0, Shop_buy_qty_less_than_one},
                    {"09-01-0001", 2000000000, Shop_buy_qty_less_than_one}, {"09-09-9999", 1, Shop_not_found_commodity},
                    {"09-05-0031", 1, Shop_not_found_commodity},    {"09-01-0002", 900, Player_bag_issufficient_qty}};
-    for (auto [code, amount, refusal] : refused) EXPECT_EQ(ask(player_buy_property_from_shop, {code, amount}), refusal) << code;
+    for (auto [code, amount, refusal] : refused)
+        EXPECT_EQ(ask(player_buy_property_from_shop, {code, amount}), refusal) << code;
 }
 
 TEST_F(TradeTest, AReceiptCountsOnceAndTheFirstTimeTwice) {
@@ -70,7 +73,9 @@ TEST_F(TradeTest, AReceiptCountsOnceAndTheFirstTimeTwice) {
 
 TEST_F(TradeTest, TheExchangeCountsAndSwapsScrap) {
     auto offer = rules->BasicExchanges.GetExchange(9110101);
-    int cost = offer->GetExchangeNeedGoodsList()[0].Value, gain = offer->GetExchangeGainGoodsList()[0].Value, before = has(rivet);
+    int cost = offer->GetExchangeNeedGoodsList()[0].Value;
+    int gain = offer->GetExchangeGainGoodsList()[0].Value;
+    int before = has(rivet);
     EXPECT_EQ(ask(player_exchange_tools, {"09-11-0101", 1}), Exchange_need_property_insufficient);
     give(scrap, 3 * cost);
     EXPECT_EQ(ask(player_exchange_tools, {"09-11-0101", 2}), Fine);
@@ -78,7 +83,8 @@ TEST_F(TradeTest, TheExchangeCountsAndSwapsScrap) {
 
     auto tower = rules->BasicExchanges.GetExchange(9110106);
     for (auto& [code, amount] : tower->GetExchangeNeedGoodsList()) give(code, 2 * amount);
-    for (auto refusal : {Fine, Exchange_over_limit_times}) EXPECT_EQ(ask(player_exchange_tools, {"09-11-0106", 1}), refusal);
+    for (auto refusal : {Fine, Exchange_over_limit_times})
+        EXPECT_EQ(ask(player_exchange_tools, {"09-11-0106", 1}), refusal);
     EXPECT_EQ(std::ranges::count(own().BattleTowers, 2010002, kindCode), 1);
 
     auto swap = rules->BasicAdsExchanges.GetExchange(9130121);

@@ -59,7 +59,8 @@ TEST_F(Visits, LettersAreTakenOnceAndOnlyWithRoom) {
     EXPECT_EQ(ask(Receive_tool_from_mail, {std::vector{letter}}), Mail_not_found_player_mail);
 
     writeLetter(own(), {{.Subjet = "Place 2"}, {{"14-01-0005", 50}}}, line.world.clock.now());
-    EXPECT_EQ(ask(Receive_tool_from_mail, {std::vector{letter, own().LastLetter}}), Fine) << "another device has emptied one";
+    EXPECT_EQ(ask(Receive_tool_from_mail, {std::vector{letter, own().LastLetter}}), Fine)
+        << "another device has emptied one";
     EXPECT_EQ(has(gems), before + 150);
 }
 
@@ -82,7 +83,8 @@ TEST_F(Visits, WhatPlayersLackIsThere) {
     auto collect = [&](auto& things) {
         for (auto& thing : things) EXPECT_TRUE(ids.insert(thing.ID).second) << thing.TypeCode;
     };
-    for (auto list : {&Player::Soldiers, &Player::BattleTowers, &Player::Skills, &Player::Buildings, &Player::Technologies})
+    for (auto list : {&Player::Soldiers, &Player::BattleTowers, &Player::Skills, &Player::Buildings,
+                      &Player::Technologies})
         collect(own().*list);
     collect(own().Stuff);
     collect(own().Backpack);
@@ -99,20 +101,24 @@ TEST_F(Visits, OffersOfTheDayAndWeekBeginAnew) {
     auto later = [&](const char* code, int days) {
         auto commodity = rules->BasicCommodities.GetCommodity(CodeDataToInt(code));
         commodity->Attrs.Set(CommodityAttr::PurchaseCountDays, days);
-        own().Commodities.push_back({.ID = 900 + days, .TypeCode = code, .Attrs = {{.Code = "09-03-0000", .Value = "2"}}});
+        EntityVo bought{.ID = 900 + days, .TypeCode = code, .Attrs = {{.Code = "09-03-0000", .Value = "2"}}};
+        own().Commodities.push_back(bought);
     };
     later("09-01-0001", 1);
     later("09-01-0002", 7);
     later("09-01-0003", 0);
     own().Ads = {{.Code = "2", .Played_times = 2, .Played_times_all = 2}};
+
     auto counts = [&] {
         std::vector<int> all{own().Ads[0].Played_times};
         for (auto& record : own().Commodities) all.push_back(numberOf(record, CommodityAttr::PurchasedCount));
         return all;
     };
+
     while (line.world.clock.now().weekday() != 3) comeAgain(24);
     own().Ads[0].Played_times = 2;
     for (auto& record : own().Commodities) attribute(record, CommodityAttr::PurchasedCount) = "2";
+
     comeAgain(12);
     EXPECT_EQ(counts(), (std::vector{2, 2, 2, 2}));
     comeAgain(12);
@@ -148,9 +154,11 @@ TEST_F(Visits, ThingsOfOtherVersionsAreRefusedByName) {
     own().Skills.push_back({.ID = 901, .TypeCode = "05-01-9999"});
     own().BattleTowers.push_back({.ID = 902, .TypeCode = "02-01-9999"});
     own().Buildings.push_back({.ID = 903, .TypeCode = "01-01-9999"});
-    own().Soldiers.push_back({.ID = 904, .TypeCode = "03-01-9999", .Attrs = {{.Code = "03-04-0001", .Vals = {{"1", "301"}}}}});
+    own().Soldiers.push_back({.ID = 904, .TypeCode = "03-01-9999"});
+    own().Soldiers.back().Attrs = {{.Code = "03-04-0001", .Vals = {{"1", "301"}}}};
     std::swap(own().Soldiers.front(), own().Soldiers.back());  // whose trick it is now
     line.signIn();
+
     EXPECT_EQ(ask(upgrade_player_skill, {901}), Upgrade_not_found_player_skill);
     EXPECT_EQ(ask(upgrade_player_skill, {301}), Upgrade_not_found_player_soldier);
     for (int id : {902, 903}) EXPECT_EQ(ask(upgrade_player_property, {id}), Upgrade_not_found_player_property);

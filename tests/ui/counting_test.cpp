@@ -15,7 +15,9 @@ struct Counting : Screens {
         number->AnimationTime = 0.4f;
         return number;
     }
-    template <class T> static std::string shown(const Ref<T>& number) { return number->object()->template get<Text>()->text; }
+    template <class T> static std::string shown(const Ref<T>& number) {
+        return number->object()->template get<Text>()->text;
+    }
 };
 
 }  // namespace

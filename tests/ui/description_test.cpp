@@ -56,7 +56,8 @@ TEST_F(Descriptions, FindRoomBesideTheThing) {
 
 TEST_F(Descriptions, TellHowMuchThePlayerHas) {
     auto count = [&](std::optional<int> has) {
-        auto panel = UIWin_Description::ShowDescription("Timber", "", thing, {.Icon = "14-01-0004", .PlayerCount = has});
+        auto panel = UIWin_Description::ShowDescription("Timber", "", thing,
+                                                        {.Icon = "14-01-0004", .PlayerCount = has});
         auto text = findUi<Text>(panel->object(), "txt_PlayerCount");
         return text ? *text->text : "hidden";
     };

@@ -21,7 +21,10 @@ template <class Base> struct Card : Base {
     void Release_DragCell() override { stage().destroy(this->rect_DragCell); }
     void DragIngEvent() override { say("over"); }
     void DragEndEvent() override { say("drop"); }
-    void say(const char* what) { *told += what + (":" + (this->results_.empty() ? "" : this->results_.front().object->name())) + " "; }
+    void say(const char* what) {
+        std::string target = this->results_.empty() ? "" : this->results_.front().object->name();
+        *told += std::string(what) + ":" + target + " ";
+    }
 };
 
 struct List : Component, IBeginDrag, IDrag, IEndDrag {

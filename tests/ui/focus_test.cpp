@@ -9,7 +9,8 @@ using namespace pelagor;
 
 TEST_F(Screens, LooksFollowToggleAndLock) {
     Json json = Json::parse(R"({ "tab": { "with": { "Toggle": {}, "ToggleFocusLockMain": {} },
-        "img_Icon": { "with": { "ToggleFocus_ImageColor": { "Focus": "#ff0000", "UnFocus": "#00ff00", "Lock": "#0000ff" } } },
+        "img_Icon": { "with": { "ToggleFocus_ImageColor": {
+            "Focus": "#ff0000", "UnFocus": "#00ff00", "Lock": "#0000ff" } } },
         "img_Mark": { "with": { "ToggleFocus_ChildActive": { "IgnoreLock": true } } },
         "img_Other": { "with": { "ToggleFocus_ImageColor": { "Focus": "#ff0000" } } } } })");
     auto made = stage().enter(makeTree(json.items.at(0), "test"), RootCanvas());
@@ -17,10 +18,12 @@ TEST_F(Screens, LooksFollowToggleAndLock) {
     auto hub = made->get<ToggleFocusLockMain>();
     auto color = [&](const char* name) { return findUi<Image>(made, name, Among::All)->color->text().substr(0, 7); };
     auto mark = findChild(made, "img_Mark", Among::All);
+
     EXPECT_EQ(color("img_Icon"), "#00ff00");
     toggle->set(true);
     EXPECT_EQ(color("img_Icon"), "#ff0000");
     EXPECT_TRUE(mark->isOn());
+
     hub->SetIsLock(true);
     EXPECT_EQ(color("img_Icon"), "#0000ff");
     EXPECT_FALSE(toggle->isOn());
@@ -28,9 +31,11 @@ TEST_F(Screens, LooksFollowToggleAndLock) {
     toggle->set(false);
     EXPECT_EQ(color("img_Icon"), "#0000ff");
     EXPECT_FALSE(mark->isOn());
+
     stage().destroy(findChild(made, "img_Icon"));  // the others follow all the same
     toggle->set(true);
     EXPECT_TRUE(mark->isOn());
+
     hub->LockCanClcik = true;
     hub->SetIsLock(true);
     EXPECT_TRUE(toggle->isOn());

@@ -15,12 +15,11 @@ namespace {
 struct GoodsCells : Screens {
     GoodsCells() {
         auto& tables = Data().Tables;
-        load(tables.BasicStuff,
-             tableOf(
-                 {{{20000, "14010002"}, {20030, "Rice"}}, {{20000, "14010004"}, {20030, "Timber"}}, {{20000, "14010005"}, {20030, "Gem"}}})
-                 .c_str());
-        load(tables.BasicGoods,
-             tableOf({{{20000, "15020001"}, {20030, "Bag"}, {20032, "Rattles"}, {20002, "7"}, {20010, "1"}, {20015, "19010001"}}}).c_str());
+        load(tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}},
+                                         {{20000, "14010004"}, {20030, "Timber"}},
+                                         {{20000, "14010005"}, {20030, "Gem"}}}));
+        load(tables.BasicGoods, tableOf({{{20000, "15020001"}, {20030, "Bag"}, {20032, "Rattles"},
+                                          {20002, "7"}, {20010, "1"}, {20015, "19010001"}}}));
         load(tables.BasicLuckyBags, R"({"Bags":[{"code":"19-01-0001","category":1,"gain_properties":[
             {"gain_type_code":"14-01-0002","max_qty":30,"probability":40000},
             {"gain_type_code":"14-01-0005","max_qty":1,"probability":2500}]}]})");
@@ -59,12 +58,16 @@ std::shared_ptr<Data_WorldMap_Stage> stageWith(std::vector<Data_GainProperty> ga
 }  // namespace
 
 TEST_F(GoodsCells, APrizeSaysHowManyThereMayBe) {
-    struct { float probability; int least, most; const char* text; } cases[] = {{100, 2, 4, "2~4"}, {50, 2, 4, "0~4"}, {100, 3, 3, "3"}};
+    struct { float probability; int least, most; const char* text; } cases[] = {
+        {100, 2, 4, "2~4"}, {50, 2, 4, "0~4"}, {100, 3, 3, "3"}};
     auto cell = CreateScreen<UI_Cell_StageInfo_Item>(RootCanvas());
     for (auto& [probability, least, most, text] : cases) {
-        cell->SetData(DataUI_GoodsItemAmount{.Code = 14010002, .Probability = probability, .MinAmount = least, .MaxAmount = most});
+        DataUI_GoodsItemAmount prize{
+            .Code = 14010002, .Probability = probability, .MinAmount = least, .MaxAmount = most};
+        cell->SetData(prize);
         EXPECT_EQ(texts("txt_DropRate"), std::string(text) + " ");
     }
+
     cell->SetData({});
     EXPECT_EQ(texts("txt_DropRate"), "0% ");
 }
@@ -75,7 +78,10 @@ TEST_F(GoodsCells, ASwapSaysWhatItTakes) {
     struct {
         int swaps;
         const char* text;
-    } cases[] = {{1, "1,000 "}, {2, "2,000 "}, {3, "<color=#ff0000ff>3,000 "}, {3000000, "<color=#ff0000ff>2,147,483,647 "}};
+    } cases[] = {{1, "1,000 "},
+                 {2, "2,000 "},
+                 {3, "<color=#ff0000ff>3,000 "},
+                 {3000000, "<color=#ff0000ff>2,147,483,647 "}};
     for (auto& [swaps, text] : cases) {
         need->SetData(DataUI_GoodsItemAmount{.Code = 14010002, .Amount = 1000}, swaps);
         EXPECT_EQ(texts("txt_DropRate"), text);
@@ -86,14 +92,16 @@ TEST_F(GoodsCells, ASwapSaysWhatItTakes) {
 
 TEST_F(GoodsCells, AStageShowsItsPrizesOnce) {
     using enum ENUM_WorldMap_StageStatus;
-    std::vector<Data_GainProperty> gains{{.Code = 14010002, .Max_qty = 2},
-                                         {.Code = 14010004, .Max_qty = 4},
-                                         {.Code = 14010005, .Max_qty = 7, .Category = ENUM_GainCategoryType::FirstPass}};
+    std::vector<Data_GainProperty> gains{
+        {.Code = 14010002, .Max_qty = 2},
+        {.Code = 14010004, .Max_qty = 4},
+        {.Code = 14010005, .Max_qty = 7, .Category = ENUM_GainCategoryType::FirstPass}};
     auto window = CreateScreen<UIMenu_AnyStage>(RootCanvas());
     window->SetData(stageWith(gains, Opened));
     EXPECT_EQ(texts("txt_DropRate"), "0~7 0~2 0~4 ");  // what comes only once is first
     window->SetData(stageWith(gains, Pass));
     EXPECT_EQ(texts("txt_DropRate"), "0~2 0~4 ");
+
     window->ShowActionCount(5, 5);
     EXPECT_EQ(texts("txt_ActionCount"), "5/<color=#ff0000>5 ");
     window->ShowActionCount(4, 5);
@@ -106,7 +114,9 @@ TEST_F(GoodsCells, AStageBeginsWhenItsWindowHasGone) {
     press("btn_Confirm");
     EXPECT_TRUE(window);  // nobody would begin
     window->OnClose += tell<>("closed ");
-    window->OnStartChallenge += always([&](UIMenu_StageInfo_Base::Stage stage) { told += stage->Name + (window ? " too early" : ""); });
+    window->OnStartChallenge += always([&](UIMenu_StageInfo_Base::Stage stage) {
+        told += stage->Name + (window ? " too early" : "");
+    });
     press("btn_Confirm");
     EXPECT_EQ(heard(), "closed Ten past seven");
 }

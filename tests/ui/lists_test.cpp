@@ -35,8 +35,9 @@ struct Lists : Screens {
         layOutScreens();
         std::string all;
         for (auto& child : group.object()->children()) {
-            float left = child->rect.position.x - child->rect.sizeDelta.x / 2 + ownRect(*group.object()).size.x / 2;
-            all += std::to_string(int(std::lround(left))) + "+" + std::to_string(int(std::lround(child->rect.sizeDelta.x))) + " ";
+            float width = child->rect.sizeDelta.x;
+            float left = child->rect.position.x - width / 2 + ownRect(*group.object()).size.x / 2;
+            all += std::to_string(std::lround(left)) + "+" + std::to_string(std::lround(width)) + " ";
         }
         return all;
     }
@@ -99,7 +100,9 @@ TEST_F(Lists, WhatFitsCantBePulled) {
         auto view = scroll<ScrollRect_ElasticClamped>(*this, {300, 600}, rows, {200, 100});
         play(0.1f);
         float before = view->content->rect.position.y, most = 0;
-        for (auto [phase, y] : {std::pair(Touch::Began, 0.0f), {Touch::Moved, 50.0f}, {Touch::Moved, 100.0f}, {Touch::Ended, 100.0f}}) {
+
+        for (auto [phase, y] : {std::pair(Touch::Began, 0.0f), {Touch::Moved, 50.0f},
+                                {Touch::Moved, 100.0f}, {Touch::Ended, 100.0f}}) {
             stage().input.touch(1, phase, stage().input.screen / 2 + Vec2{0, y});
             stage().step(0.05f);
             most = std::max(most, view->content->rect.position.y - before);
@@ -168,7 +171,10 @@ struct DropDowns : Lists {
     }
     void fill(std::initializer_list<const char*> texts, int chosen = 0) {
         std::vector<CustomUIDropdown::Record> records;
-        for (auto text : texts) records.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(int(records.size()), text));
+        for (auto text : texts) {
+            int index = int(records.size());
+            records.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(index, text));
+        }
         list->InitialDatas(chosen, records);
     }
     std::string shown() { return findUi<Text>(page, "txt_Selected")->text; }

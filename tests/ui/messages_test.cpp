@@ -42,11 +42,12 @@ TEST_F(Messages, CentreNoticesRiseAndGoAfterTwoSeconds) {
 
 TEST_F(Messages, NoticesStandBeforeQuestionsAndLetTheFingerThrough) {
     int answers = 0;
-    auto answered = [&](ENUM_DialogButtonType) { ++answers; };
-    auto window = UIWin_DialogSystem::Dialog_Window({"Buy?", "It costs 5 gems"}, UIMenu_DialogWindow::OnKind(always(answered)), false,
+    UIMenu_DialogWindow::OnKind answered = always([&](ENUM_DialogButtonType) { ++answers; });
+    auto window = UIWin_DialogSystem::Dialog_Window({"Buy?", "It costs 5 gems"}, answered, false,
                                                     std::vector{ENUM_DialogButtonType::Confirm});
     MonoUI_Dialog_Center::ShowDialog("Not enough gems");
     play(0.7f);
+
     auto notice = stage().findAnywhere("img_Toast1");
     EXPECT_GT(notice->parent()->get<Canvas>()->order, window->object()->get<Canvas>()->order);
     setWorldPosition(*notice, worldPosition(*window->ButtonDic_ENUM.begin()->second->object()));
@@ -90,14 +91,18 @@ TEST_F(Messages, TheBannerRunsItsMessagesInTurn) {
 TEST_F(Messages, OneErrorWindowGrowsHidesAndComesBack) {
     PGDialogBridgeNew bridge;
     PGDialog::SetDialogBridge(&bridge);
-    auto error = [&](const char* message) { PGDialog::StaticErrorMessageDialog("Oops", message, {}, tell<>("closed ")); };
+    auto error = [&](const char* message) {
+        PGDialog::StaticErrorMessageDialog("Oops", message, {}, tell<>("closed "));
+    };
     auto text = [] { return *findUi<Text>(RootCanvas(), "txt_Content")->text; };
+
     error("a");
     error("b");
     EXPECT_EQ(text(), "ab");
     tap(*stage().findAnywhere("txt_Content"));
     EXPECT_EQ(heard(), "closed ");
     EXPECT_EQ(text(), "");
+
     LoadScreen(RootCanvas(), "uiMenu_WorldMap_StarView");  // it covers what was there before
     error("c");
     EXPECT_EQ(text(), "c");
@@ -115,12 +120,18 @@ TEST_F(Messages, AKeptWindowGoesAfterItsTime) {
 
 TEST_F(Messages, AWindowSaysWhichButtonClosedIt) {
     using enum ENUM_DialogButtonType;
-    auto closed = [&](ENUM_DialogButtonType kind) { return told += std::to_string(int(kind)), kind == Yes; };
-    auto window = PGDialogBridgeNew::MessageBox(RootCanvas(), "Boat", "Sail?", {}, {.ButtonSet = {Yes, Cancel}}, always(closed));
+    auto closed = [&](ENUM_DialogButtonType kind) {
+        told += std::to_string(int(kind));
+        return kind == Yes;
+    };
+    auto window = PGDialogBridgeNew::MessageBox(RootCanvas(), "Boat", "Sail?", {}, {.ButtonSet = {Yes, Cancel}},
+                                                always(closed));
     tap(*stage().findAnywhere("txt_Content"));
     EXPECT_TRUE(window->IsVisible());
+
     press("ui_DialogWindow_Button_Cancel");
     EXPECT_TRUE(window && !window->IsVisible());
+
     window->AddMessage(" Now?");
     press("ui_DialogWindow_Button_Yes");
     EXPECT_FALSE(window);
@@ -131,7 +142,8 @@ struct Lines : Messages {
     PGDialogBridgeNew bridge;
     Texts lines() {
         Texts texts;
-        for (auto& text : shown("uiWindow_DialogWindow_Normal", "ui_ContentLine")) texts.push_back(text.substr(0, text.find('@')));
+        for (auto& text : shown("uiWindow_DialogWindow_Normal", "ui_ContentLine"))
+            texts.push_back(text.substr(0, text.find('@')));
         return texts;
     }
     void roll(const char* text) { bridge.StaticLineMarqueeDialog(text, {}); }

@@ -17,16 +17,19 @@ protected:
         tables["Battletowers"] = tableOf({{{RoleAttr::Code, "2010001"}, {RoleAttr::Physique, "40"}}});
         tables["Skills"] = tableOf({{{SkillAttr::Code, "5010001"}, {SkillAttr::PowerCoefficient, "5"}},
                                     {{SkillAttr::Code, "5010002"}, {SkillAttr::PowerCoefficient, "7"}}});
-        std::string coefficients;
-        for (auto [code, value] : {std::pair(int(C::Power_AttackDist), "10"), {C::FullHP_Factor, "1"}, {C::Power_BattletowerHp, "0.25"},
-                                   {C::Power_SupplyShip_InitialResources, "1"}})
-            coefficients += (coefficients.empty() ? "" : ",") + std::string(R"({"code":"13-01-)") + std::to_string(code) + R"(","value":)" +
-                            value + "}";
-        tables["RoleAttrCoefficients"] = R"({"Attrs":[{"Coefficients":[)" + coefficients + "]}]}";
+
+        auto coefficient = [](int code, const std::string& value) {
+            return R"({"code":"13-01-)" + std::to_string(code) + R"(","value":)" + value + "}";
+        };
+        tables["RoleAttrCoefficients"] = R"({"Attrs":[{"Coefficients":[)" +
+                                         coefficient(C::Power_AttackDist, "10") + "," +
+                                         coefficient(C::FullHP_Factor, "1") + "," +
+                                         coefficient(C::Power_BattletowerHp, "0.25") + "," +
+                                         coefficient(C::Power_SupplyShip_InitialResources, "1") + "]}]}";
 
         auto soldier = entity(1, {}, "3010001");
-        soldier.Attrs.push_back(
-            {codeOf(int(RoleAttr::BindedSkillIDs)), "", {{"1", "3"}, {"2", "99"}}});  // the player hasn't got the second one
+        // The player hasn't got the second one.
+        soldier.Attrs.push_back({codeOf(int(RoleAttr::BindedSkillIDs)), "", {{"1", "3"}, {"2", "99"}}});
         server.owned = {
             {get_player_properties_by_group, {std::vector{soldier}}},
             {get_player_all_battleTower, {std::vector{entity(2, {}, "2010001")}}},

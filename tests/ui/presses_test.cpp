@@ -13,7 +13,9 @@ struct Presses : Screen {
     Ref<Object> cell = box("cell", list, {}, {100, 100});
 
     template <class... A> void hear(Event<A...>& event, const char* what) {
-        event += always([this, what](A... given) { (told += what) += (std::to_string(given) + ... + std::string()) + " "; });
+        event += always([this, what](A... given) {
+            told += what + (std::to_string(given) + ... + std::string(" "));
+        });
     }
     void play(float seconds) { for (; seconds > 0.01f; seconds -= 0.05f) theStage.step(0.05f); }
     void press(float seconds, Vec2 end = {}) {

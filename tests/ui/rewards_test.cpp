@@ -22,10 +22,13 @@ struct Rewards : Screens {
     Rewards() {
         OBJ_RoleModelCell::GenerateRole = [](auto&, Object&) -> IRole* { return nullptr; };  // nobody to be seen
         auto& tables = Data().Tables;
-        load(tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
-        load(tables.BasicGoods, tableOf({{{20000, "15100001"}, {20030, "Whistle"}, {20002, "10"}, {20015, "3010002"}}}).c_str());
-        load(tables.BasicSoldiers, tableOf({{{20001, "3010001"}, {20030, "Wanda"}}, {{20001, "3010002"}, {20030, "Pip"}}}).c_str());
-        load(tables.BasicSkills, tableOf({{{20000, "5010001"}, {20030, "Soup"}, {20032, "50%||15 s||-||Itself||Heals"}}}).c_str());
+        load(tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}));
+        load(tables.BasicGoods, tableOf({{{20000, "15100001"}, {20030, "Whistle"},
+                                          {20002, "10"}, {20015, "3010002"}}}));
+        load(tables.BasicSoldiers, tableOf({{{20001, "3010001"}, {20030, "Wanda"}},
+                                            {{20001, "3010002"}, {20030, "Pip"}}}));
+        load(tables.BasicSkills, tableOf({{{20000, "5010001"}, {20030, "Soup"},
+                                           {20032, "50%||15 s||-||Itself||Heals"}}}));
         Data().PlayerBackpack.Update(std::vector{entity(21, {{30000, "3"}}, "15-10-0001")});
     }
     void show(GainedThings gains) { window->ShowReceiveReward(std::move(gains), tell<>("refreshed;")); }
@@ -60,6 +63,7 @@ TEST_F(Rewards, NewOnesHaveTheScreenWhatUnlocksIsUsedAndLinesTellTheRest) {
     tapCard();
     EXPECT_EQ(shown(), "Soup");
     EXPECT_TRUE(server.asked.empty());
+
     tapCard();
     ASSERT_EQ(server.asked.size(), 1u);
     EXPECT_EQ(server.asked[0].args->Get<int>(1), 21);
@@ -68,10 +72,12 @@ TEST_F(Rewards, NewOnesHaveTheScreenWhatUnlocksIsUsedAndLinesTellTheRest) {
     play(0.1f);
     EXPECT_EQ(shown(), "Pip");
     EXPECT_EQ(heard(), "");
+
     tapCard();
     EXPECT_EQ(heard(), "refreshed;");
     EXPECT_EQ(shown(), "");
-    EXPECT_EQ(lines(), "<sprite=@icon> <color=#ffffffff>Rice</color> +60;<sprite=@icon> <color=#ffffffff>Whistle</color> +2;");
+    EXPECT_EQ(lines(), "<sprite=@icon> <color=#ffffffff>Rice</color> +60;"
+                       "<sprite=@icon> <color=#ffffffff>Whistle</color> +2;");
     EXPECT_NE(lines().find("Whistle</color> +1;"), std::string::npos);
 }
 
@@ -98,7 +104,8 @@ TEST_F(Rewards, WhatCantBeAskedForIsToldAllTheSame) {
     play(0.1f);
     EXPECT_TRUE(server.asked.empty());
     EXPECT_EQ(heard(), "refreshed;");
-    EXPECT_EQ(lines(), "<sprite=@icon> <color=#ffffffff>Rice</color> +60;<sprite=@icon> <color=#ffffffff>Whistle</color> +1;");
+    EXPECT_EQ(lines(), "<sprite=@icon> <color=#ffffffff>Rice</color> +60;"
+                       "<sprite=@icon> <color=#ffffffff>Whistle</color> +1;");
     UI_DMServerHandler::ReleaseSignIn();
 }
 

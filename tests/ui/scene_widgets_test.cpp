@@ -22,7 +22,8 @@ struct SceneWidgets : Screen {
     Ref<Object> screen = canvas("canvas", 0);
     void listen(Object* thing, const char* name) {
         auto trigger = thing->add<EventTrigger>();
-        for (auto [kind, what] : {std::pair(PointerKind::Down, " down "), {PointerKind::Up, " up "}, {PointerKind::Click, " click "}})
+        for (auto [kind, what] : {std::pair(PointerKind::Down, " down "), {PointerKind::Up, " up "},
+                                  {PointerKind::Click, " click "}})
             (*trigger)[kind] += always([this, name, what](PointerData&) { (told += name) += what; });
     }
 };
@@ -137,8 +138,12 @@ TEST_F(SceneWidgets, LanesOpenOrAreFencedOff) {
     for (int i = 0; i < 3; ++i) paths->SoldierPath.push_back({lanes->addChild("spawner"), lanes->addChild("fence")});
     paths->True = paths->PathRed = true;
     theStage.step(0.02f);
+
     std::string all;
-    for (auto& [spawner, fence] : paths->SoldierPath) (all += spawner->isOn() ? "open" : "shut") += fence->isOn() ? "+fence " : " ";
+    for (auto& [spawner, fence] : paths->SoldierPath) {
+        all += spawner->isOn() ? "open" : "shut";
+        all += fence->isOn() ? "+fence " : " ";
+    }
     EXPECT_EQ(all, "shut+fence open shut+fence ");
 }
 

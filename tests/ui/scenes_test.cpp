@@ -172,16 +172,18 @@ TEST_F(Scenes, LockedScreensSayFromWhichLevelOnTheyOpen) {
 }
 
 TEST_F(Scenes, TheBackKeyAtHomeAsksAndQuits) {
-    escape->AddReturnHomeAction();
-    auto notice = UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(""), true, {ENUM_DialogButtonType::OK});  // on the way home
+    escape->AddReturnHomeAction();  // on the way home there is a notice
+    auto notice = UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(""), true, {ENUM_DialogButtonType::OK});
     escape->RemoveReturnHomeAction();
     escape->AddExitGameAction();
     back();
     EXPECT_FALSE(notice);
+
     back();
     EXPECT_TRUE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
     back();
     EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
+
     back();
     press("ui_DialogWindow_Button_1");
     EXPECT_FALSE(stage().quits());

@@ -35,7 +35,8 @@ struct Screens : testing::Test {
         RegisterScreenParts();
         PGTime::SetTimeBridge(&clock);
         PGGameMessage::Texts texts;
-        for (auto& item : Json::read(CONTENT "/messages.json").items) texts[*parseNumber<std::int64_t>(item.name)] = item.text;
+        for (auto& item : Json::read(CONTENT "/messages.json").items)
+            texts[*parseNumber<std::int64_t>(item.name)] = item.text;
         PGGameMessage::Add(std::move(texts));
         missingChildren().clear();
         escape = stage().create("Hub")->add<MonoUI_System_EscapeHandler>();
@@ -59,7 +60,7 @@ struct Screens : testing::Test {
         ASSERT_TRUE(button) << name;
         pelagor::press(button);
     }
-    static void load(const ConfigTableBase& table, const char* text) {
+    static void load(const ConfigTableBase& table, const std::string& text) {
         TableFiles files;
         ASSERT_TRUE(files.load(const_cast<ConfigTableBase&>(table), text));
     }

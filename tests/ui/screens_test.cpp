@@ -53,17 +53,21 @@ TEST_F(Screens, TheBackKeyClosesWhatWasOpenedLast) {
     auto bottom = [this] { told += "bottom "; };
     auto action = bind(this->escape.get(), bottom);
     escape->AddAction(action);
-    auto first = CreateNewScreen<UIToolbar_GiveName>(RootCanvas()), second = CreateNewScreen<UIToolbar_GiveName>(RootCanvas());
+
+    auto first = CreateNewScreen<UIToolbar_GiveName>(RootCanvas());
+    auto second = CreateNewScreen<UIToolbar_GiveName>(RootCanvas());
     first->Show();
     second->Show();
     first->DestroyMe();  // its entry lies below another one, and costs one press later on
     back();
     EXPECT_FALSE(second->IsVisible());
+
     back();
     EXPECT_EQ(heard(), "");
     back();
     back();
     EXPECT_EQ(heard(), "bottom bottom ");
+
     {
         Living lesson;  // leads the player, and must not lose its screen
         escape->Block(lesson);
@@ -138,12 +142,14 @@ TEST_F(Screens, AListHasAsManyCellsAsData) {
 
 TEST_F(Screens, ADialogAnswersOnceAndIsGone) {
     auto answer = always([this](ENUM_DialogButtonType kind) { told += std::to_string(int(kind)); });
-    auto window = UIWin_DialogSystem::Dialog_Window({"Sell?", "Really?"}, answer, false, {Cancel, Confirm, ENUM_DialogButtonType(9)});
+    constexpr auto unknown = ENUM_DialogButtonType(9);
+    auto window = UIWin_DialogSystem::Dialog_Window({"Sell?", "Really?"}, answer, false, {Cancel, Confirm, unknown});
     ASSERT_TRUE(window);
     EXPECT_EQ(window->ButtonDic_ENUM.size(), 2u);
     auto confirm = window->ButtonDic_ENUM[Confirm]->object();
     EXPECT_EQ(confirm->name(), "ui_DialogWindow_Button_Confirm");
     EXPECT_EQ(findUi<Text>(confirm, "txt_Name")->text, "Confirm");
+
     back();
     pelagor::press(window->RootUI());
     EXPECT_TRUE(window);
@@ -189,14 +195,15 @@ TEST_F(Screens, AFingerReachesWhatLiesInFront) {
 }
 
 TEST_F(Screens, DescribedButtonsAnswerWithTheirDescription) {
-    auto again = DataUI_DialogWindow_Button::Preset(DataUI_DialogWindow_Button::ReConnect);
+    using Button = DataUI_DialogWindow_Button;
+    auto again = Button::Preset(Button::ReConnect), close = Button::Preset(Button::CloseGame);
     Ref<UIMenu_DialogWindow> window;
     auto answer = always([&](UIMenu_DialogWindow::Description button) {
         told = button->Text;
         window->DestroyMe();
     });
-    window = UIWin_DialogSystem::Dialog_Window({"", "Lost"}, answer, false,
-                                               {again, DataUI_DialogWindow_Button::Preset(DataUI_DialogWindow_Button::CloseGame)});
+    window = UIWin_DialogSystem::Dialog_Window({"", "Lost"}, answer, false, {again, close});
+
     pelagor::press(window->ButtonDic[again]->object());
     EXPECT_EQ(heard(), "Try again");
     EXPECT_FALSE(window);

@@ -34,12 +34,17 @@ struct Bridge : Screens {
 
     static Ref<Object> dialog() { return stage().findAnywhere("uiMenu_DialogWindow(copy)"); }
     static std::string said() {
-        return dialog() ? *findUi<Text>(dialog(), "txt_Title")->text + ": " + *findUi<Text>(dialog(), "txt_Message")->text : "";
+        if (!dialog()) return "";
+        return *findUi<Text>(dialog(), "txt_Title")->text + ": " + *findUi<Text>(dialog(), "txt_Message")->text;
     }
     static Ref<Object> hold() { return stage().findAnywhere("monoUI_ConnectHold(copy)"); }
     std::string after(int code, ENUM_ConnectAfterError_Handle handle = Default, const char* detail = "") {
-        auto assigned = always([this](ENUM_DialogButtonType, DMServerResultStatus status) { told += std::to_string(status.ResultCode); });
-        UI_DMServerHandler::ConnectAfter({false, code}, HideConnect, ENUM_ConnectAfterError_Dialog::Default, handle, assigned, detail);
+        auto assigned = always([this](ENUM_DialogButtonType, DMServerResultStatus status) {
+            told += std::to_string(status.ResultCode);
+        });
+        UI_DMServerHandler::ConnectAfter({false, code}, HideConnect, ENUM_ConnectAfterError_Dialog::Default, handle,
+                                         assigned, detail);
+
         auto text = said();
         if (dialog()) press("ui_DialogWindow_Button_Confirm");
         return text;
@@ -136,14 +141,23 @@ TEST_F(Bridge, EachRefusalHasItsWords) {
     LogCapture log;
     PGGameMessage::Add({{9900010077, "Full||Nothing fits any more ({0})"}, {9900010078, "0"}});
     struct { int code; const char* says; } cases[] = {
-        {0, ""}, {1, "No connection"}, {2, "No answer"}, {5, ""}, {77, "Full: Nothing fits any more (77)"}, {78, "Something went wrong"},
-        {79, "Something went wrong: Your island answered with error 79"}, {10001, "Something went wrong"}, {10007, "Not connected"},
-        {10010, ""}, {-1, ""}};
+        {0, ""},
+        {1, "No connection"},
+        {2, "No answer"},
+        {5, ""},
+        {77, "Full: Nothing fits any more (77)"},
+        {78, "Something went wrong"},
+        {79, "Something went wrong: Your island answered with error 79"},
+        {10001, "Something went wrong"},
+        {10007, "Not connected"},
+        {10010, ""},
+        {-1, ""}};
     for (auto& row : cases) {
         auto said = after(row.code, None_);
         EXPECT_TRUE(*row.says ? said.starts_with(row.says) : said.empty()) << row.code << ": " << said;
     }
     EXPECT_TRUE(after(10003, None_, "card refused").ends_with("\ncard refused"));
+
     EXPECT_EQ(signIns, 0);
     after(2);
     after(79);
@@ -156,12 +170,15 @@ TEST_F(Bridge, EachRefusalHasItsWords) {
 
 TEST_F(Bridge, ABrokenLineIsToldOnce) {
     using enum ClientStatusCode;
-    for (auto status : {Connect, TimeoutDisconnect, QueueSentWarning}) UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(status);
+    for (auto status : {Connect, TimeoutDisconnect, QueueSentWarning})
+        UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(status);
     EXPECT_FALSE(dialog());
+
     UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ExceptionOnConnect);
     auto first = dialog();
     UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ExceptionOnConnect);
     EXPECT_EQ(dialog(), first) << "a window that comes anew with each attempt can't be read";
+
     UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(DisconnectByServer);
     EXPECT_EQ(said(), "Connection ended: Your island has closed the connection. (1164)");
     press("ui_DialogWindow_Button_Confirm");

@@ -33,14 +33,18 @@ TEST_F(UiSounds, EachKindOfPressHasItsOwn) {
         "obj_Pages": { "with": { "ToggleGroup": {} },
             "toggle_First": { "with": { "Toggle": { "group": "obj_Pages", "set": true } } },
             "toggle_Second": { "with": { "Toggle": { "group": "obj_Pages" } } } } } })");
+
     struct { const char *pressed, *sound; } cases[] = {
-        {"btn_Buy", "click"}, {"btn_Close", "back"}, {"btn_Locked", "error"}, {"btn_Own", "creature"}, {"btn_Silent", ""},
-        {"toggle_Fast", "toggle_on"}, {"toggle_Fast", "toggle_off"}, {"toggle_Own", "home_tap"}, {"toggle_Own", ""},
+        {"btn_Buy", "click"}, {"btn_Close", "back"}, {"btn_Locked", "error"},
+        {"btn_Own", "creature"}, {"btn_Silent", ""},
+        {"toggle_Fast", "toggle_on"}, {"toggle_Fast", "toggle_off"},
+        {"toggle_Own", "home_tap"}, {"toggle_Own", ""},
         {"toggle_First", ""}, {"toggle_Second", "tab"}};
     for (auto& c : cases) {
         press(c.pressed);
         EXPECT_EQ(heard(), c.sound) << c.pressed;
     }
+
     {
         SilentControls silent;
         for (auto& c : cases) press(c.pressed);
@@ -50,11 +54,13 @@ TEST_F(UiSounds, EachKindOfPressHasItsOwn) {
 }
 
 TEST_F(UiSounds, ScenesHaveTheirMusic) {
-    load(Data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"2","files":[{"file_name":"music_map","max_volume":60}]}]})");
+    load(Data().Tables.BasicSceneMusic, R"({"scenes":[
+        {"code":"2","files":[{"file_name":"music_map","max_volume":60}]}]})");
     auto music = [] {
         auto clip = AudioManager::Instance()->CurrentMusicClip();
         return clip ? clip->name : "";
     };
+
     make(R"({ "Music": { "with": { "BGM_Audio": { "Scene": 7 } } } })");
     EXPECT_EQ(music(), "");
     auto map = make(R"({ "Music": { "with": { "BGM_Audio": { "Scene": 2 } } } })");
@@ -63,6 +69,7 @@ TEST_F(UiSounds, ScenesHaveTheirMusic) {
     make(R"({ "Music": { "with": { "BGM_Audio": { "ClipName": "music_title" } } } })");
     play(2.5f);
     EXPECT_EQ(music(), "music_title");
+
     map->setOn(false);
     map->setOn(true);
     play(2.5f);
@@ -70,7 +77,8 @@ TEST_F(UiSounds, ScenesHaveTheirMusic) {
 }
 
 TEST_F(UiSounds, PiecesOfASceneTakeTurns) {
-    load(Data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"0","files":[{"file_name":"music_home"},{"file_name":"music_map"}]}]})");
+    load(Data().Tables.BasicSceneMusic, R"({"scenes":[
+        {"code":"0","files":[{"file_name":"music_home"},{"file_name":"music_map"}]}]})");
     auto home = make(R"({ "Music": { "with": { "BGM_Audio": { "Scene": 0 } } } })");
     auto source = AudioManager::Instance()->object()->get<AudioSource>();
     for (int turn = 0; turn < 4; ++turn) {
@@ -87,8 +95,8 @@ TEST_F(UiSounds, PiecesOfASceneTakeTurns) {
 }
 
 TEST_F(UiSounds, InAFightAPieceGoesRound) {
-    load(Data().Tables.BasicSceneMusic,
-         R"({"scenes":[{"code":"99","sub_group":"1","files":[{"file_name":"music_home"},{"file_name":"music_map"}]}]})");
+    load(Data().Tables.BasicSceneMusic, R"({"scenes":[
+        {"code":"99","sub_group":"1","files":[{"file_name":"music_home"},{"file_name":"music_map"}]}]})");
     ASSERT_TRUE(PlaySceneMusic(99, 1));
     play(3);
     auto source = AudioManager::Instance()->object()->get<AudioSource>();
@@ -99,9 +107,11 @@ TEST_F(UiSounds, InAFightAPieceGoesRound) {
 }
 
 TEST_F(UiSounds, BirdsSingNowAndThen) {
-    auto birds = make(R"({ "Birds": { "with": { "Surrounding_Audio": { "TableCode": 1 } } } })");  // after 3 to 9 s, then every 8 to 25
+    // After 3 to 9 seconds, then every 8 to 25.
+    auto birds = make(R"({ "Birds": { "with": { "Surrounding_Audio": { "TableCode": 1 } } } })");
     play(2.5f);
     EXPECT_EQ(AudioManager::Instance()->SoundFxPool().size(), 0u);
+
     int sang = 0;
     bool sings = false;
     for (int i = 0; i < 1200; ++i) {
@@ -112,6 +122,7 @@ TEST_F(UiSounds, BirdsSingNowAndThen) {
     }
     EXPECT_GE(sang, 4);
     EXPECT_LE(sang, 12);
+
     while (heard().empty()) play(0.1f);
     birds->setOn(false);
     play(60);

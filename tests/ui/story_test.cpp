@@ -34,7 +34,7 @@ struct Stories : Screens {
         play(0.1f);
     }
     void tellRows(const char* lines) {
-        load(Data().Tables.BasicStories, (R"({"stories": [{"code": "mine", "do": )" + std::string(lines) + "}]}").c_str());
+        load(Data().Tables.BasicStories, R"({"stories": [{"code": "mine", "do": )" + std::string(lines) + "}]}");
         tell("mine");
     }
     void tapAnywhere() { tap(*stage().findAnywhere("obj_Press")); }
@@ -172,9 +172,12 @@ TEST_F(Stories, LinesMayBeAddedAndWaitForTheirPicture) {
 }
 
 TEST_F(Stories, WordsThatWaitForAPictureComeWhenItGoesOnInALoop) {
-    stage().assets.add(Container::open("toys", packFiles({{"screens/Wheel.json", R"({ "Wheel": { "with": { "Armature": { "clips": [
-        { "name": "Starts", "length": 0.5 }, { "name": "Turns", "length": 9 }] } } } })"}})));
-    tellRows(R"([{"left": "Pip", "say": "One."}, {"film": "Wheel", "plays": "Starts", "loops": "Turns", "say": "Two."}])");
+    auto wheel = R"({ "Wheel": { "with": { "Armature": { "clips": [
+        { "name": "Starts", "length": 0.5 }, { "name": "Turns", "length": 9 }] } } } })";
+    stage().assets.add(Container::open("toys", packFiles({{"screens/Wheel.json", wheel}})));
+    tellRows(R"([{"left": "Pip", "say": "One."},
+                 {"film": "Wheel", "plays": "Starts", "loops": "Turns", "say": "Two."}])");
+
     story->AniEndGoText = true;
     story->Next();
     play(0.4f);
@@ -228,9 +231,12 @@ TEST_F(Stories, WhoeverSpeaksIsSeenBest) {
     for (auto& [who, speak, seen] : cases) {
         dialogue->Show({.FramePerson = who, .HighlightPerson = speak, .JitterPerson = speak});
         play(0.1f);
+
         std::string found;
-        for (auto& child : persons->children())
-            if (auto image = child->get<Image>(); image->isOn()) found += child->name() + (image->color->r < 1 ? " dim " : " ");
+        for (auto& child : persons->children()) {
+            auto image = child->get<Image>();
+            if (image->isOn()) found += child->name() + (image->color->r < 1 ? " dim " : " ");
+        }
         EXPECT_EQ(found, seen);
     }
 }

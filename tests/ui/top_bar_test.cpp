@@ -18,10 +18,10 @@ struct TopBars : Screens {
     TopBars() {
         PGGlobal.PlayerLevel = 4;
         stage().create("controller")->add<Mono_SceneStateController>();
-        UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>& pages) -> std::shared_ptr<ISceneState> {
+        UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>& pages) {
             asked = std::string(ENUM_UISceneExtention::GetName(scene));
             for (int page : pages) asked += " " + std::to_string(page);
-            return nullptr;
+            return std::shared_ptr<ISceneState>();
         };
     }
     ~TopBars() override {
@@ -46,11 +46,14 @@ struct TopBars : Screens {
 }  // namespace
 
 TEST_F(TopBars, ResourcesAlwaysStandInTheSameOrder) {
-    auto bar = UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, false, {Food, Mall, ENUM_UIResourcesType::Action, Mine, Wood});
+    auto bar = UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, false,
+                                               {Food, Mall, ENUM_UIResourcesType::Action, Mine, Wood});
     EXPECT_EQ(icons(), "54321");
     EXPECT_EQ(findUi<Text>(top, "txt_PlayerLevel")->text, "4");
-    bar->OnListenCountChange += always(
-        [this](ENUM_UIResourcesType type, int now) { told += std::to_string(int(type) % 10) + ":" + std::to_string(now) + " "; });
+
+    bar->OnListenCountChange += always([this](ENUM_UIResourcesType type, int now) {
+        told += std::to_string(int(type) % 10) + ":" + std::to_string(now) + " ";
+    });
     bar->RefreshResourcesCount();
     EXPECT_EQ(heard(), "5:0 4:0 3:0 2:0 1:0 ");
 }
@@ -107,17 +110,22 @@ TEST_F(TopBars, TheQuickMenuLeadsWhereThePlayerMayGo) {
         {"id":6,"player_lv":5,"open":1},{"id":13,"player_lv":1,"open":0}]})");
     UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, false, {Mall});
     press("btn_Menu");
+
     auto menu = stage().findAnywhere("obj_Places");
     std::string shown;
-    for (auto& place : menu->children())
-        if (place->isOn())
-            shown += *findUi<Text>(place.get(), "txtTitle")->text + (findChild(place.get(), "btn_Lock") ? " (locked), " : ", ");
+    for (auto& place : menu->children()) {
+        if (!place->isOn()) continue;
+        shown += *findUi<Text>(place.get(), "txtTitle")->text;
+        shown += findChild(place.get(), "btn_Lock") ? " (locked), " : ", ";
+    }
     EXPECT_EQ(shown, "Home, Fairground (locked), Mail, ");
+
     press("btn_Lock");
     EXPECT_EQ(wanted(), "");
     press("Mail");
     EXPECT_EQ(wanted(), "Mail");
     EXPECT_FALSE(menu);
+
     press("btn_Menu");
     menu = stage().findAnywhere("obj_Places");
     back();
