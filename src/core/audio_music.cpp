@@ -94,10 +94,10 @@ void AudioManager::stepBack(float passed) {
     constexpr float behindSounds = 0.3f, behindSpeech = 0.5f;
     constexpr float goesIn = 0.2f, returnsIn = 1;  // seconds
 
+    auto leads = [](auto& effect) { return MannersOf(effect->Name()).Leads; };
     float share = 1;
     if (speaker_) share = behindSpeech;
-    bool soundLeads = std::ranges::any_of(soundFxPool_, [](auto& effect) { return MannersOf(effect->Name()).Leads; });
-    if (soundLeads) share = behindSounds;
+    if (std::ranges::any_of(soundFxPool_, leads)) share = behindSounds;
 
     float way = (1 - behindSounds) * passed;
     if (share < retreat_) retreat_ = std::max(share, retreat_ - way / goesIn);

@@ -13,7 +13,10 @@ struct StoppedClock : IPGTimeBridge {
 
 IPGTimeBridge* bridge = &stopped;
 
-std::uint32_t nowMillisecond() { return std::uint32_t(std::int64_t(double(bridge->GetRealtimeSinceStartup()) * 1000)); }
+std::uint32_t nowMillisecond() {
+    double seconds = bridge->GetRealtimeSinceStartup();
+    return std::uint32_t(std::int64_t(seconds * 1000));
+}
 
 }  // namespace
 

@@ -15,7 +15,8 @@ std::string withoutSeparators(std::string_view text) {
 
 template <class N> N code(std::string_view text, std::size_t start, N fallback) {
     auto digits = withoutSeparators(text);
-    return parseNumber<N>(std::string_view(digits).substr(start < digits.size() ? start : 0)).value_or(fallback);
+    auto counted = std::string_view(digits).substr(start < digits.size() ? start : 0);
+    return parseNumber<N>(counted).value_or(fallback);
 }
 
 template <class N> N value(std::string_view text) {

@@ -92,7 +92,8 @@ std::string SizeSuffix(std::int64_t bytes, int decimalPlaces) {
     if (decimalPlaces < 0) throw std::out_of_range("decimalPlaces");
 
     auto places = bytes < 0 ? 1 : std::min(decimalPlaces, 18);
-    auto amount = std::abs(static_cast<long double>(bytes)), tens = std::pow(10.0L, places);
+    auto tens = std::pow(10.0L, places);
+    auto amount = std::abs(static_cast<long double>(bytes));
     std::size_t unit = 0;
     for (; std::nearbyint(amount * tens) >= 1000 * tens; ++unit) amount /= 1024;
 

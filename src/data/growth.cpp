@@ -118,7 +118,8 @@ bool CanLevelUpgrade(const Data_Role& hero) {
     return MissingOf({{ExpItemCode, cost.ItemCount}}).empty();
 }
 bool CanStarUpgrade(const Data_Role& hero) {
-    return hero.ID > 0 && hero.Phase() < LastStar && nextStar(hero) && MissingOf(StarCost(hero)).empty();
+    bool canRise = hero.ID > 0 && hero.Phase() < LastStar && nextStar(hero);
+    return canRise && MissingOf(StarCost(hero)).empty();
 }
 
 }  // namespace pelagor

@@ -40,7 +40,8 @@ bool PlayerAdsManager::onPlayTimesReply(const Reply& reply) {
     ads_.clear();
     for (auto& record : table_.GetAllAds()) {
         auto ad = std::make_shared<Ads>(record);
-        if (auto sets = enhances_.find(record->Code); sets != enhances_.end()) ad->ApplyEnhanceSets(sets->second);
+        auto sets = enhances_.find(record->Code);
+        if (sets != enhances_.end()) ad->ApplyEnhanceSets(sets->second);
         ads_.tryAdd(record->Code, std::move(ad));
     }
 

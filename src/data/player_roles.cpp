@@ -51,7 +51,8 @@ void PlayerSoldierManager::ApplySoldierPoints(const std::vector<GainSoldierPoint
 }
 
 void PlayerSoldierManager::Taken(const std::shared_ptr<Data_Role>& soldier, bool) {
-    if (IsRoleCode(soldier->Code())) soldier->ApplySoldierEnhance(enhances_.GetGroup(soldier->Code()).get());
+    int code = soldier->Code();
+    if (IsRoleCode(code)) soldier->ApplySoldierEnhance(enhances_.GetGroup(code).get());
 }
 
 // ---- Battle towers ----

@@ -7,8 +7,11 @@
 namespace pelagor {
 
 std::string Encrypt_ClientID(std::string_view clientID, std::string_view deviceID) {
-    auto units = toUtf16(clientID), key = toUtf16(deviceID);
-    for (std::size_t i = 0; i < units.size() && !key.empty(); ++i) units[i] ^= key[i % key.size()] & 0xFF;
+    auto units = toUtf16(clientID);
+    auto key = toUtf16(deviceID);
+    if (key.empty()) return fromUtf16(units);
+
+    for (std::size_t i = 0; i < units.size(); ++i) units[i] ^= key[i % key.size()] & 0xFF;
     return fromUtf16(units);
 }
 
