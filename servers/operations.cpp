@@ -12,6 +12,15 @@ namespace {
 
 using enum ErrorMsgCode;
 
+CheckedVersion checkVersion(Call& call, const std::string& key, bool, const std::string&, int) {
+    auto& world = call.world;
+    if (key != world.initCheckKey) throw Refusal{InitCheck_Validate_Fail};
+
+    CheckedVersion tooOld{.NewVersion = world.newVersion};
+    if (!world.newVersion.empty()) throw Refusal{INI_CHECK_INVALID_CLIENT_VERSION, ValuesOf(tooOld)};
+    return {true, world.bundleAddress, call.now().ticks(), nullptr, world.sealedSessionKey};
+}
+
 LetIn letIn(World& world, const Player& player) {
     std::string ticket = secretText();
     world.tickets[player.Info.ID] = Bytes(ticket.begin(), ticket.end());
@@ -75,12 +84,7 @@ template <auto field> auto tell(Call& call) { return call.player().*field; }
 
 const OperationTable operations{
     // ---- The way in and out
-    {ask::CheckVersion, [](Call& call, const std::string& key, bool, const std::string&, int) -> CheckedVersion {
-        if (key != call.world.initCheckKey) throw Refusal{InitCheck_Validate_Fail};
-        if (auto& address = call.world.newVersion; !address.empty())
-            throw Refusal{INI_CHECK_INVALID_CLIENT_VERSION, ValuesOf(CheckedVersion{.NewVersion = address})};
-        return {true, call.world.bundleAddress, call.now().ticks(), nullptr, call.world.sealedSessionKey};
-    }},
+    {ask::CheckVersion, checkVersion},
     {ask::GetGameServers, [](Call& call, const std::string&) { return call.world.gameServers; }},
     {ask::SignIn, comeBack},
     {ask::SignInWithAccount, signIn},

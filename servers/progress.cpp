@@ -139,17 +139,12 @@ std::vector<PlayerAtlasSectionVo> openChapters(Player& player, Rules& rules) {
     return opened;
 }
 
-Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars) {
-    constexpr auto pass = ENUM_WorldMap_StageStatus::Pass;
+// What the first victory at a stage brings besides: the next stage, and rewards for a whole line or area.
+static void openMore(Player& player, Rules& rules, const FoughtPlace& place, Opened& opened) {
     auto& [stage, activity, activityArea] = place;
-    auto isWon = [&](auto& one) { return statusOf(player, activity.get(), *one) == pass; };
-    bool isFirst = !isWon(stage);
-
-    Opened opened;
-    auto& progress = record(player, activity.get(), *stage, pass);
-    progress.Stars = std::max(progress.Stars, stars);
-    opened.stages.push_back(progress);
-    if (!isFirst) return opened;
+    auto isWon = [&](auto& one) {
+        return statusOf(player, activity.get(), *one) == ENUM_WorldMap_StageStatus::Pass;
+    };
 
     std::shared_ptr<Data_WorldMap_Area> area = activityArea;
     if (!activity) area = rules->BasicWorldMap.GetArea(stage->NodeIndex);
@@ -157,7 +152,7 @@ Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars) {
     auto next = std::ranges::find_if_not(all, isWon);
     bool isAreaWon = next == all.end();
     if (!isAreaWon) open(player, activity.get(), **next, opened);
-    if (activity) return opened;
+    if (activity) return;
 
     if (isAreaWon) finishArea(player, rules, stage->NodeIndex, opened);
     auto line = area->GetLine(stage->LineIndex);
@@ -167,6 +162,19 @@ Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars) {
         opened.lineReward = player.LineRewards.emplace_back(reward);
     }
     opened.chapters = openChapters(player, rules);
+}
+
+Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars) {
+    constexpr auto won = ENUM_WorldMap_StageStatus::Pass;
+    auto* activity = place.activity.get();
+    bool isFirst = statusOf(player, activity, *place.stage) != won;
+
+    Opened opened;
+    auto& progress = record(player, activity, *place.stage, won);
+    progress.Stars = std::max(progress.Stars, stars);
+    opened.stages.push_back(progress);
+
+    if (isFirst) openMore(player, rules, place, opened);
     return opened;
 }
 
