@@ -48,7 +48,10 @@ Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
         MonoUI_ConnectHold::Instance()->HideConnect();
         done(status.Success);
         setSpeed(PGTime::TimeScale());  // so the servers know that the begin was heard of, and keep what it cost
-        if (!status.Success) handler_->ShowUIError(UI_DMServerHandler::IsUnanswered(status) ? DMServerResultStatus() : status);
+        if (status.Success) return;
+
+        bool isUnanswered = UI_DMServerHandler::IsUnanswered(status);
+        handler_->ShowUIError(isUnanswered ? DMServerResultStatus() : status);
     });
 }
 
@@ -63,26 +66,30 @@ void BattleGameManager::StartFight(int power, Delegate<void(bool)> done) {
 
 // The speed changes at once. The servers are told as soon as they can be reached, and then only of the latest one.
 void BattleGameManager::setSpeed(float speed) {
-    if (isLeaving_ || !info_.Battle->IsFighting()) return;  // a window that paused it may close later than the fight ends
+    bool isOver = isLeaving_ || !info_.Battle->IsFighting();
+    if (isOver) return;  // a window that paused it may close later than the fight ends
     PGTime::SetTimeScale(speed);
     if (!std::exchange(isTellingSpeed_, true)) tellSpeed();
 }
 
 void BattleGameManager::tellSpeed() {
     if (!info_.Battle->IsFighting()) return;
-    constexpr int untilNextTry = 3000;
     float speed = PGTime::TimeScale();
-    DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
-        if (!info_.Battle->IsFighting()) return;
-        if (UI_DMServerHandler::IsUnanswered(status)) {
-            after(untilNextTry, bind(this, &BattleGameManager::tellSpeed));
-            return;
-        }
-        if (status.ResultCode == int(ErrorMsgCode::FIGHT_Not_found_fight_record)) return handler_->ShowUIError(status);
-        if (status.Success) info_.Battle->SetGameTime(seconds);
-        isTellingSpeed_ = PGTime::TimeScale() != speed;
-        if (isTellingSpeed_) tellSpeed();
-    }));
+    DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, &BattleGameManager::hearOfSpeed, speed));
+}
+
+void BattleGameManager::hearOfSpeed(float speed, DMServerResultStatus status, int seconds) {
+    if (!info_.Battle->IsFighting()) return;
+    if (UI_DMServerHandler::IsUnanswered(status)) {
+        constexpr int untilNextTry = 3000;
+        after(untilNextTry, bind(this, &BattleGameManager::tellSpeed));
+        return;
+    }
+    if (status.ResultCode == int(ErrorMsgCode::FIGHT_Not_found_fight_record)) return handler_->ShowUIError(status);
+
+    if (status.Success) info_.Battle->SetGameTime(seconds);
+    isTellingSpeed_ = PGTime::TimeScale() != speed;
+    if (isTellingSpeed_) tellSpeed();
 }
 
 // ---- its end ----
@@ -97,29 +104,34 @@ void BattleGameManager::askForEnd(const DMServerHandler::FoughtStage& fight) {
     constexpr float untilAnswered = INFINITY;
     auto hold = MonoUI_ConnectHold::Instance();
     hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
-    using Gains = DMServerHandler::FightGains;
-    DMServerHandler::EndFight(info_.Entry, fight, bind(this, [this, fight, hold](DMServerResultStatus status, const Gains& gains) {
-        hold->HideConnect();
-        constexpr int cantBeWritten = int(ErrorMsgCode::SERVER_WAIT_OPEN);
-        bool isUnanswered = UI_DMServerHandler::IsUnanswered(status);
-        if (isUnanswered || status.ResultCode == cantBeWritten) {  // the servers may have counted the fight
-            auto why = isUnanswered ? Message::NoWordFromHome : Message::Refused + cantBeWritten;
-            return UI_DMServerHandler::OfferToAskAgain(why, bind(this, &BattleGameManager::askForEnd, fight));
-        }
-        if (!status.Success) return handler_->ShowUIError(status);
-        info_.SetGainParams(gains);
-        if (info_.IsStorm()) showStormOver();
-        else handler_->ShowResult(fight.Victory);
-    }));
+    DMServerHandler::EndFight(info_.Entry, fight, bind(this, &BattleGameManager::hearOfEnd, fight));
+}
+
+void BattleGameManager::hearOfEnd(const DMServerHandler::FoughtStage& fight, DMServerResultStatus status,
+                                  const DMServerHandler::FightGains& gains) {
+    MonoUI_ConnectHold::Instance()->HideConnect();
+    constexpr int cantBeWritten = int(ErrorMsgCode::SERVER_WAIT_OPEN);
+    bool isUnanswered = UI_DMServerHandler::IsUnanswered(status);
+    if (isUnanswered || status.ResultCode == cantBeWritten) {  // the servers may have counted the fight
+        auto why = isUnanswered ? Message::NoWordFromHome : Message::Refused + cantBeWritten;
+        return UI_DMServerHandler::OfferToAskAgain(why, bind(this, &BattleGameManager::askForEnd, fight));
+    }
+    if (!status.Success) return handler_->ShowUIError(status);
+
+    info_.SetGainParams(gains);
+    if (info_.IsStorm()) showStormOver();
+    else handler_->ShowResult(fight.Victory);
 }
 
 void BattleGameManager::showStormOver() {
-    MonoUI_ConnectHold::Instance()->ShowConnect();
-    DMServerHandler::GetSurvivalRankList(info_.Entry->ActivityCode, bind(this, [this](DMServerResultStatus, const SurvivalRanks& ranks) {
+    auto show = [this](DMServerResultStatus, const SurvivalRanks& ranks) {
         MonoUI_ConnectHold::Instance()->HideConnect();
         info_.BestTime = ranks.PlayerSurvivalTime;
         handler_->ShowResult(false);
-    }));
+    };
+
+    MonoUI_ConnectHold::Instance()->ShowConnect();
+    DMServerHandler::GetSurvivalRankList(info_.Entry->ActivityCode, bind(this, show));
 }
 
 }  // namespace pelagor

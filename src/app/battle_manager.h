@@ -15,11 +15,14 @@ private:
     void beginWithPower(const Callback<>& done);
     void setSpeed(float speed);
     void tellSpeed();
+    void hearOfSpeed(float speed, DMServerResultStatus status, int seconds);  // the fight has lasted by then
 
     void StartFight(int power, Delegate<void(bool)> done) override;
     void EndFight(const BattleResult& result) override;
     Callback<> begun(Delegate<void(bool)> done);
     void askForEnd(const DMServerHandler::FoughtStage& fight);
+    void hearOfEnd(const DMServerHandler::FoughtStage& fight, DMServerResultStatus status,
+                   const DMServerHandler::FightGains& gains);
     void showStormOver();
 
     bool isLeaving_ = false;       // the battle stands still from then on

@@ -16,8 +16,10 @@ CheckMailHandler& CheckMailHandler::Instance() {
 void CheckMailHandler::CheckMail(Delegate<void()> refresh) {
     refresh_ = std::move(refresh);
     double since = std::abs(PGGlobal.CurrentServerTime() - lastCheckTime_);  // the clock may have been set back
-    bool checked = player_ == PGGlobal.PlayerID && since < CheckSpaceTime;
-    if (!checked && UI_DMServerHandler::ConnectBefore(0)) Data().PlayerMails.LoadNewMail(bind(this, &CheckMailHandler::checked));
+    bool isChecked = player_ == PGGlobal.PlayerID && since < CheckSpaceTime;
+    if (isChecked || !UI_DMServerHandler::ConnectBefore(0)) return;
+
+    Data().PlayerMails.LoadNewMail(bind(this, &CheckMailHandler::checked));
 }
 
 void CheckMailHandler::checked(DMServerResultStatus status) {

@@ -56,18 +56,26 @@ static ClientKeys keysIn(const std::string& file) {
     }
 }
 
+// Another game may still look for them where the last ones were.
+static ServerSettings atLastPorts(ServerSettings servers) {
+    auto ports = keysIn(servers.folder + "/keys.json").ports;
+    if (ports.size() != 3) return servers;
+
+    servers.entrancePort = ports[0];
+    servers.entryPort = ports[1];
+    servers.gamePort = ports[2];
+    return servers;
+}
+
 static std::unique_ptr<LocalServers> startServers(const GameSettings& settings, const std::string& folder) {
-    ServerSettings servers{.folder = folder, .beginning = settings.Content + "/player.json", .tables = settings.Packs,
-                           .bundles = settings.Bundles + "/remote", .isHurried = settings.IsHurried};
-    try {  // on the last ones' ports: another game may still look for them there
-        auto again = servers;
-        auto ports = keysIn(folder + "/keys.json").ports;
-        if (ports.size() == 3) {
-            again.entrancePort = ports[0];
-            again.entryPort = ports[1];
-            again.gamePort = ports[2];
-        }
-        return std::make_unique<LocalServers>(again);
+    ServerSettings servers{.folder = folder,
+                           .beginning = settings.Content + "/player.json",
+                           .tables = settings.Packs,
+                           .bundles = settings.Bundles + "/remote",
+                           .isHurried = settings.IsHurried};
+
+    try {
+        return std::make_unique<LocalServers>(atLastPorts(servers));
     } catch (const DataError&) {  // the first start, or those ports are taken
         return std::make_unique<LocalServers>(servers);
     }
@@ -84,30 +92,45 @@ bool Game::serve() {
     return true;
 }
 
-Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std::make_unique<Machine>()), stage_(settings_.Content) {
-    bool here = settings_.Servers.empty();
-    machine_->application = desktopApplication({settings_.Content, settings_.Saves, here, always([] { stage().quit(); })});
-    auto saves = machine_->application->persistentDataPath();
-    FileLock starts(saves + "/starts");  // games start one after the other: the second finds what the first has made
-    machine_->device = desktopDevice(saves);
-    SocialServices::FB = (machine_->facebook = desktopSocialService("facebook", here)).get();
-    SocialServices::Google = (machine_->google = desktopSocialService("google", here)).get();
-    if (here) IAdsProvide::All[0] = &machine_->films;
-    if (here) machine_->till = std::make_unique<PlayTill>(saves + "/till");
-    if (!here) {
-        useKeys(keysIn(settings_.Servers));
-    } else if (!serve()) {
-        useKeys(keysIn(saves + "/servers/keys.json"));
-        pollUntil(1000, always([this] { return serve(); }), always([] {}));  // until the other game ends
-    }
+// With films and a shop of our own. While another game has the servers, this one is ready to take them over.
+void Game::playHere(const std::string& saves) {
+    IAdsProvide::All[0] = &machine_->films;
+    machine_->till = std::make_unique<PlayTill>(saves + "/till");
+    if (serve()) return;
 
-    stage_.assets.add(std::make_shared<Container>(settings_.Packs));  // with the recordings of all sounds
-    GameMessageStatics::LoadBuiltInAsset = [packs = settings_.Packs](const std::string& name) { return readFile(packs + "/" + name); };
-    GameMessageStatics::LoadResource = [packs = settings_.Packs](const std::string& name) {
+    constexpr int second = 1000;
+    useKeys(keysIn(saves + "/servers/keys.json"));
+    pollUntil(second, always([this] { return serve(); }), always([] {}));
+}
+
+static void readTextsFrom(const std::string& packs) {
+    GameMessageStatics::LoadBuiltInAsset = [packs](const std::string& name) { return readFile(packs + "/" + name); };
+    GameMessageStatics::LoadResource = [packs](const std::string& name) {
         if (BundleManager::UseAssetDatabase) return readFile(packs + "/" + name);
         auto asset = stage().assets.load<TextAsset>(name);
         return asset ? std::optional(asset->text) : std::nullopt;
     };
+}
+
+Game::Game(GameSettings settings)
+    : settings_(std::move(settings)), machine_(std::make_unique<Machine>()), stage_(settings_.Content) {
+    bool here = settings_.Servers.empty();
+    auto quit = always([] { stage().quit(); });
+    machine_->application = desktopApplication({settings_.Content, settings_.Saves, here, quit});
+    auto saves = machine_->application->persistentDataPath();
+    FileLock starts(saves + "/starts");  // games start one after the other: the second finds what the first has made
+    machine_->device = desktopDevice(saves);
+
+    machine_->facebook = desktopSocialService("facebook", here);
+    machine_->google = desktopSocialService("google", here);
+    SocialServices::FB = machine_->facebook.get();
+    SocialServices::Google = machine_->google.get();
+
+    if (here) playHere(saves);
+    else useKeys(keysIn(settings_.Servers));
+
+    stage_.assets.add(std::make_shared<Container>(settings_.Packs));  // with the recordings of all sounds
+    readTextsFrom(settings_.Packs);
     RegisterComponents();
     IMonoUIHandler::Rigest = settings_.Teaches ? &TeachingSystem::Rigest : nullptr;
 }
@@ -130,8 +153,8 @@ Game::~Game() {
 static bool canSpeak() {
     constexpr const char* needed[] = {"StaticCanvas", "uiMenu_DialogWindow", "ui_DialogWindow_Button"};
     auto& assets = stage().assets;
-    bool screens = std::ranges::all_of(needed, [&](auto name) { return bool(assets.load<Object>(name)); });
-    return screens && assets.load<Json>(Mono_EmptyScene_SceneLoader::SceneName) &&
+    bool hasScreens = std::ranges::all_of(needed, [&](auto name) { return bool(assets.load<Object>(name)); });
+    return hasScreens && assets.load<Json>(Mono_EmptyScene_SceneLoader::SceneName) &&
            !PGGameMessage::GetMessage(Message::NoNetworkTitle).empty();
 }
 

@@ -1,5 +1,5 @@
-// The whole game as one thing: the stage with everything that may stand on it, the machine below it, and, unless it plays
-// elsewhere, its servers.
+// The whole game as one thing: the stage with everything that may stand on it, the machine below it, and, unless it
+// plays elsewhere, its servers.
 //
 //     Game game({.Content = "content", .Packs = "build/release/packs", .Bundles = "build/release/bundles"});
 //     game.Begin();
@@ -28,7 +28,9 @@ public:
 
 private:
     struct Machine;
+    void playHere(const std::string& saves);
     bool serve();
+
     GameSettings settings_;
     std::unique_ptr<Machine> machine_;
     Stage stage_;

@@ -20,8 +20,13 @@ void GameLoop::Initial() { DMServerHandler::ConnectFrontServer(0, server_, bind(
 // The game starts without a list of game servers, too: the sign-in asks for it again.
 void GameLoop::initChecked(DMServerResultStatus status) {
     if (!status.Success) return OnCompleteValidation(status);
-    UI_DMServerHandler_Peer::RegisteSvrStatus();  // only now: the player hears once, and with a way on, why the game can't start
-    auto listed = [this](DMServerResultStatus list, const std::vector<GameServerVo>&) { OnCompleteValidation({true, list.ResultCode}); };
+
+    // Only now: the player hears once, and with a way on, why the game can't start.
+    UI_DMServerHandler_Peer::RegisteSvrStatus();
+
+    auto listed = [this](DMServerResultStatus list, const std::vector<GameServerVo>&) {
+        OnCompleteValidation({true, list.ResultCode});
+    };
     DMServerHandler::GetGameServerList(bind(this, listed));
 }
 

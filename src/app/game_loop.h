@@ -1,4 +1,5 @@
-// Asks an entry server whether this version may play. From then on, each frame serves the connection first, and then the scene.
+// Asks an entry server whether this version may play. From then on, each frame serves the connection first, and then
+// the scene.
 #pragma once
 #include "net/conn_svr.h"
 #include "ui/scene/scene_state_controller.h"
@@ -9,7 +10,8 @@ namespace pelagor {
 
 class GameLoop : public Living {
 public:
-    GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::string appVer, std::string server, const std::string& rsaPrivateKey);
+    GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::string appVer, std::string server,
+             const std::string& rsaPrivateKey);
     ~GameLoop() override;  // ends all scene states, then the connection
 
     Event<DMServerResultStatus> OnCompleteValidation;  // once

@@ -75,14 +75,17 @@ void GameMain::setUp() {
     scenes_ = object()->getOrAdd<Mono_SceneStateController>();
     PGTime::ResetNormalTimeScale();
     GameMessageTable::Initial();
+
     AudioManager::Instance();
     AudioListener_Controller::Initial();
     AudioVolumeControll::Initial();
     UIToolbar_Setting_Quality::ReadQualitySettingData();
     UIToolbar_Setting_UI::ReadUISettingData();
+
     object()->getOrAdd<MonoUI_System_EscapeHandler>();
     stage().instantiate(TapParticle::Asset);
     FillSceneSlots();
+
     starGetEntranceServer();
 }
 
@@ -98,14 +101,17 @@ void GameMain::starGetEntranceServer() {
         logError("沒有網路連線能力");
         return offerRetry({Message::NoNetworkTitle, Message::NoNetwork}, &GameMain::starGetEntranceServer);
     }
+
     showSearch();
     std::vector entrances{GlobalState::EntranceServer1_URL()};
-    EnteranceServerRequest_Status::GetFrontServerIPs(*bridges_->web, clinetVerCode, entrances, bind(this, &GameMain::entranceAnswered));
+    auto answered = bind(this, &GameMain::entranceAnswered);
+    EnteranceServerRequest_Status::GetFrontServerIPs(*bridges_->web, clinetVerCode, entrances, answered);
 }
 
 void GameMain::entranceAnswered(const Data_FrontServer_Status& answer) {
     entranceServerList_ = answer.IPs;
     if (answer.Status == 0 && !answer.IPs.empty()) return start_GameLoop();
+
     MonoUI_ConnectHold::Instance()->HideConnect();
     DialogText text("", answer.ErrorMsg);
     if (answer.ErrorMsg.empty() || answer.Status == EnteranceServerRequest_Status::HttpFailed) {
@@ -116,7 +122,8 @@ void GameMain::entranceAnswered(const Data_FrontServer_Status& answer) {
 }
 
 void GameMain::start_GameLoop() {
-    loop_ = std::make_unique<GameLoop>(scenes_, platformCode, GetClientVer(), entranceServerList_.front(), RsaPrivateKey);
+    auto& server = entranceServerList_.front();
+    loop_ = std::make_unique<GameLoop>(scenes_, platformCode, GetClientVer(), server, RsaPrivateKey);
     loop_->OnCompleteValidation += bind(this, &GameMain::changeToStartupScene);
     loop_->Initial();
 }
@@ -134,13 +141,18 @@ void GameMain::changeToStartupScene(DMServerResultStatus status) {
         Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
         return scenes_->SetState(MakeScene(ENUM_UIScene::BundleDownload));
     }
-    if (status.ResultCode == int(ErrorMsgCode::INI_CHECK_INVALID_CLIENT_VERSION) && !PGGlobal.ClientAppURL.empty()) {
-        UIWin_DialogSystem::Dialog_Window({Message::NewVersionTitle, Message::NewVersion},
-                                          bind(this, &GameMain::openClientAppURL), false, std::vector{ENUM_DialogButtonType::Confirm});
-        return;
-    }
-    offerRetry(UI_DMServerHandler::GetErrorMessage(status.ResultCode, {Message::WentWrongTitle, Message::WentWrong}),
-               &GameMain::restart_GameLoop);
+
+    bool isTooOld = status.ResultCode == int(ErrorMsgCode::INI_CHECK_INVALID_CLIENT_VERSION);
+    if (isTooOld && !PGGlobal.ClientAppURL.empty()) return offerNewVersion();
+
+    DialogText otherwise{Message::WentWrongTitle, Message::WentWrong};
+    offerRetry(UI_DMServerHandler::GetErrorMessage(status.ResultCode, otherwise), &GameMain::restart_GameLoop);
+}
+
+void GameMain::offerNewVersion() {
+    std::vector buttons{ENUM_DialogButtonType::Confirm};
+    UIMenu_DialogWindow::OnKind get = bind(this, &GameMain::openClientAppURL);
+    UIWin_DialogSystem::Dialog_Window({Message::NewVersionTitle, Message::NewVersion}, get, false, buttons);
 }
 
 void GameMain::offerRetry(const DialogText& text, Retry retry) {
@@ -156,7 +168,9 @@ void GameMain::onRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button
 
 void GameMain::openClientAppURL() {
     log(LogLevel::Debug, "ClientAppURL:" + PGGlobal.ClientAppURL);
-    Application::Instance->openAddress(PGGlobal.ClientAppURL);  // whether a browser comes, nobody can say
+    Application::Instance->openAddress(PGGlobal.ClientAppURL);
+
+    // Whether a browser comes, nobody can say.
     DialogText where(PGGameMessage::GetMessage(Message::NewVersionTitle), PGGlobal.ClientAppURL);
     UIMenu_DialogWindow::OnKind quit = bind(scenes_.get(), &Mono_SceneStateController::DoQuitGame);
     UIWin_DialogSystem::Dialog_Window(where, quit, false, {ENUM_DialogButtonType::Confirm});
@@ -172,10 +186,12 @@ void GameMain::quitting() {
     if (Instance != this) return;
     Instance = nullptr;
     loop_.reset();
+
     stage().destroy(AudioManager::Instance()->object());  // which saves its settings as it ends
     StoredSettings::Release();
     PGPlayerPrefs::Release();
     PGPlayerPrefs_WithPlayer::SignOut();
+
     UI_DMServerHandler::ReleaseSignIn();
     GameServers = {};
     PGDataCenter::Release();  // nobody asks it any more

@@ -40,6 +40,7 @@ private:
     using Retry = void (GameMain::*)();
     void offerRetry(const DialogText& text, Retry retry);
     void onRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button);
+    void offerNewVersion();
     void openClientAppURL();
 
     struct Bridges;

@@ -28,6 +28,7 @@ template <auto Launch> static void launchNumbered(const StageNumbers& numbers, c
     if (!stage) return done({});
     Launch(stage, ENUM_UIScene::Home, done);
 }
+
 static void launchSpecified(int index, const Callback<>& done) {
     auto stage = Data().GetSpecifiedStage(index);
     if (!stage) return done({});

@@ -6,7 +6,9 @@
 namespace pelagor {
 
 class OpeningGameManager : public IUIGameManager<OpeningGameInfo, MonoUI_OpeningHandler> {
-    void SetHandlerEvent(MonoUI_OpeningHandler& handler) override { handler.OnPlayEnd = bind(this, &OpeningGameManager::onPlayEndEvent); }
+    void SetHandlerEvent(MonoUI_OpeningHandler& handler) override {
+        handler.OnPlayEnd = bind(this, &OpeningGameManager::onPlayEndEvent);
+    }
     void onPlayEndEvent();
 };
 

@@ -2,7 +2,8 @@
 //
 //     --servers KEYS.json                 plays on the servers that this file describes, not on local ones
 //     --saves FOLDER                      keeps the player's files there
-//     --drive FILE                        plays by a script, see engine/driver/driver.h; with --headless without a window
+//     --drive FILE                        plays by a script, see engine/driver/driver.h
+//     --headless                          opens no window, and doesn't wait where nobody watches
 //     --folders                           plays without bundles, straight from the folders that they are made of
 //     --messages                          shows the latest lines of the log on the screen
 //     --stage                             an empty stage in place of the game, for scripts that open screens themselves
@@ -25,50 +26,44 @@
 #include <csignal>
 #include <cstdlib>
 #include <iostream>
-#include <optional>
 
 using namespace pelagor;
 
 static std::vector<std::string> arguments;
 
 static bool said(std::string_view option) { return std::ranges::find(arguments, option) != arguments.end(); }
+
 static std::string argumentAfter(std::string_view option, long n = 1) {  // the n-th argument after it, if there is one
     auto at = std::ranges::find(arguments, option);
     return arguments.end() - at > n ? at[n] : "";
+}
+
+static int listIcons() {
+    for (auto& [name, letter] : fonts().icons()) std::cout << name << '\n';
+    return 0;
 }
 
 static int drawPicture() {
     float height = std::strtof(argumentAfter("--picture", 3).c_str(), nullptr);
     if (height >= 90) stage().input.screen = {std::round(height * 16 / 9), height};
     if (!open(argumentAfter("--picture"))) return 1;
+
     stage().step(0.1f);
     return savePicture(argumentAfter("--picture", 2)) ? 0 : 1;
 }
 
-// Once told to end, the program has five seconds left: a driver may draw for ever on a display that has gone. All is saved by then.
+// Once told to end, the program has five seconds left: a driver may draw for ever on a display that has gone. All is
+// saved by then.
 static void (*endWindow)(int);
 static void endSoon(int signal) {
-    alarm(5);
+    constexpr int seconds = 5;
+    alarm(seconds);
     endWindow(signal);
 }
 
-static int run() {
+// Until the player closes the window, or the script ends.
+static int play(Game* game) {
     bool headless = said("--headless");
-    std::optional<Stage> bare;
-    std::optional<Game> game;
-    if (said("--stage") || said("--picture") || said("--icons")) {
-        bare.emplace(CONTENT);
-        bare->assets.add(std::make_shared<Container>(PACKS));
-        RegisterComponents();
-    } else {
-        game.emplace(GameSettings{CONTENT, PACKS, BUNDLES, argumentAfter("--saves"), argumentAfter("--servers"), headless});
-    }
-    if (said("--icons")) {
-        for (auto& [name, letter] : fonts().icons()) std::cout << name << '\n';
-        return 0;
-    }
-    if (said("--picture")) return drawPicture();
-
     auto window = headless ? nullptr : Window::open("Pelagor", "logo lighthouse");
     if (!window && !headless) {
         std::cerr << "There is no display here. To see the game all the same:  ./play --picture Home home.png\n";
@@ -78,19 +73,42 @@ static int run() {
         endWindow = std::signal(SIGTERM, endSoon);
         openSpeakers();
     }
+
     BundleManager::UseAssetDatabase = said("--folders");
     if (game) game->Begin();
     BundleManager::ShowDebugGUI = said("--messages");
     if (said("--messages")) stage().instantiate("ui_DebugMessage", RootCanvas());
-    if (auto script = argumentAfter("--drive"); !script.empty()) return drive(script, window.get()) ? 0 : 1;
+
+    auto script = argumentAfter("--drive");
+    if (!script.empty()) return drive(script, window.get()) ? 0 : 1;
     while (window && window->frame()) {}
     return 0;
+}
+
+static int run() {
+    if (said("--stage") || said("--picture") || said("--icons")) {
+        Stage bare(CONTENT);
+        bare.assets.add(std::make_shared<Container>(PACKS));
+        RegisterComponents();
+        if (said("--icons")) return listIcons();
+        if (said("--picture")) return drawPicture();
+        return play(nullptr);
+    }
+
+    Game game({.Content = CONTENT,
+               .Packs = PACKS,
+               .Bundles = BUNDLES,
+               .Saves = argumentAfter("--saves"),
+               .Servers = argumentAfter("--servers"),
+               .IsHurried = said("--headless")});
+    return play(&game);
 }
 
 int main(int argc, char** argv) {
     // The memory of large sounds and pictures goes back to the system. By default, glibc would soon keep all of it.
     mallopt(M_MMAP_THRESHOLD, 1'000'000);  // with less, drawing gets slower
     mallopt(M_TRIM_THRESHOLD, 4'000'000);
+
     arguments.assign(argv + 1, argv + argc);
     try {
         return run();

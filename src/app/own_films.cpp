@@ -11,7 +11,9 @@
 namespace pelagor {
 
 constexpr Vec3 farAbove{0, 300, 0};
-constexpr float musicBegins = 1.5f, musicFrom = 22.5f, musicVolume = 0.6f;  // so that it ends with the film
+constexpr float musicBegins = 1.5f;
+constexpr float musicFrom = 22.5f;  // so that it ends with the film
+constexpr float musicVolume = 0.6f;
 
 UIWin_Film::UIWin_Film() {
     escapeHide_ = false;
@@ -23,12 +25,15 @@ bool UIWin_Film::Play(const std::string& film) {
     stage().survive(stage_);
     stage_->position = farAbove;
     if (!stage().instantiate(film, stage_)) return false;
+
     hidden_ = mainCamera();
     hidden_->setOn(false);
-    Vec2 screen = stage().input.screen, size{screen.x, std::min(screen.y, screen.x * 9 / 16)};
+    Vec2 screen = stage().input.screen;
+    Vec2 size{screen.x, std::min(screen.y, screen.x * 9 / 16)};
     auto camera = getBelow<Camera>(stage_);
     camera->texture = rimg_Film->texture = std::make_shared<CameraPicture>(int(size.x), int(size.y));
     rimg_Film->object()->rect.sizeDelta = size / unitOf(screen);
+
     Show();
     start(run());
     return true;
@@ -41,6 +46,7 @@ Routine UIWin_Film::run() {
     auto clip = player->state("film");
     auto audio = AudioManager::Instance();
     audio->PlayOneShot("film_begins");
+
     bool hasMusic = false;
     for (float time = 0; time < clip->length(); time += stage().unscaledFrameTime()) {
         clip->time = time;
@@ -51,6 +57,7 @@ Routine UIWin_Film::run() {
         }
         co_await nextFrame();
     }
+
     audio->PlayOneShot("film_ends");
     result_ = ENUM_Ads_ShowResult::Finished;
     DestroyMe();
@@ -60,12 +67,14 @@ void UIWin_Film::Release() {
     IUserInterface_Window::Release();
     stage().destroy(stage_);
     hidden_->setOn(true);
-    auto own = stage().allOfKind<BGM_Audio>();  // the scene's music begins anew; those without any go on with the island's
+
+    auto own = stage().allOfKind<BGM_Audio>();  // the scene's music begins anew
     for (auto& music : own) {
         music->setOn(false);
         music->setOn(true);
     }
-    if (own.empty()) PlaySceneMusic(int(ENUM_UIScene::Home));
+    if (own.empty()) PlaySceneMusic(int(ENUM_UIScene::Home));  // scenes without any go on with the island's
+
     OnShowEnd(result_, "");
 }
 
@@ -73,14 +82,16 @@ void UIWin_Film::Release() {
 void OwnFilms::PlayAds(int code, OnStart start, OnShowEnd showEnd) {
     constexpr const char* films[] = {"film_metal", "film_rubble", "film_wires", "film_tops"};
     constexpr int first = int(ENUM_AdsTypeCode::MetalRecycling);
-    window_ = CreateNewScreen<UIWin_Film>(RootCanvas());
     std::size_t number = code < first ? next_++ : std::size_t(code - first);
+
+    window_ = CreateNewScreen<UIWin_Film>(RootCanvas());
     bool plays = window_->Play(films[number % std::size(films)]);
     start(plays);
     if (plays) {
         window_->OnShowEnd = showEnd;
         return;
     }
+
     window_->DestroyMe();
     showEnd(ENUM_Ads_ShowResult::LoadFaild, "");
 }

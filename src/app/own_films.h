@@ -1,5 +1,5 @@
-// Short films of our own. Where the servers run on this machine, they take the place of an advertising network's, so that all that
-// has to do with films can be played there, too.
+// Short films of our own. Where the servers run on this machine, they take the place of an advertising network's, so
+// that all that has to do with films can be played there, too.
 #pragma once
 #include "engine/pictures/camera.h"
 #include "engine/screens/raw_image.h"
@@ -23,7 +23,7 @@ private:
 
     Ref<RawImage> rimg_Film = child("rimg_Film");
     Ref<Image> img_Time = child("img_Time");
-    Ref<Object> stage_;  // stands far above the scene, in front of its own camera
+    Ref<Object> stage_;   // stands far above the scene, in front of its own camera
     Ref<Camera> hidden_;  // the scene's own, off meanwhile
     ENUM_Ads_ShowResult result_ = ENUM_Ads_ShowResult::Skipped;
 };

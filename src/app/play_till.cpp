@@ -64,6 +64,7 @@ bool PlayTill::CheckProductID(const std::string& productId) const { return std::
 
 void PlayTill::BuyProductID(const std::string& productId) {
     if (!CheckProductID(productId)) return onNonFindProdectId(productId);
+
     auto window = CreateNewScreen<UIMenu_PlayTill>(RootCanvas());
     window->OnPay = bind(this, &PlayTill::take, productId);
     window->OnFail = bind(this, [this, productId](const std::string& reason) { onPurchaseFailed(productId, reason); });
@@ -72,9 +73,11 @@ void PlayTill::BuyProductID(const std::string& productId) {
 
 // A receipt that can't be saved isn't paid: it would be lost when the program ends.
 void PlayTill::take(const std::string& productId) {
+    auto now = std::to_string(DateTime::utcNow().ticks());
+    auto receipt = productId + std::string(ReceiptSeparator) + now;
     auto all = receipts();
-    all.push_back(productId + std::string(ReceiptSeparator) + std::to_string(DateTime::utcNow().ticks()));
-    if (keep(all)) onProcessPurchase(product(all.back()));
+    all.push_back(receipt);
+    if (keep(all)) onProcessPurchase(product(receipt));
     else onPurchaseFailed(productId, "NotWritten");
 }
 

@@ -6,7 +6,8 @@ namespace pelagor {
 
 class PlayTill : public PlatformIAP {
 public:
-    explicit PlayTill(std::string file) : file_(std::move(file)) {}  // a receipt a line, of what is paid and not yet delivered
+    // The file holds a receipt a line, of what is paid and not yet delivered.
+    explicit PlayTill(std::string file) : file_(std::move(file)) {}
 
     void InitializePurchasing(const std::vector<std::string>& products) override;
     bool CheckProductID(const std::string& productId) const override;

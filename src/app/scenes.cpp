@@ -65,7 +65,9 @@ template <class Handler, class Make> Screen screenOf(Make make) {
 }
 
 // A manager that remembers something is a class of its own.
-template <class Handler, class Manager> Screen managed() { return screenOf<Handler>([] { return std::make_shared<Manager>(); }); }
+template <class Handler, class Manager> Screen managed() {
+    return screenOf<Handler>([] { return std::make_shared<Manager>(); });
+}
 
 // The others only wire the events of their screen.
 template <class Handler> class WiringManager : public IUIGameManager<typename Handler::GameInfo, Handler> {
@@ -77,6 +79,7 @@ private:
     void SetHandlerEvent(Handler& handler) override { wire_(handler); }
     Wire wire_;
 };
+
 template <class Handler> Screen wired(void (*wire)(Handler&)) {
     return screenOf<Handler>([wire] { return std::make_shared<WiringManager<Handler>>(wire); });
 }
@@ -154,7 +157,7 @@ static void wirePicture(MonoUI_PictureHandler& book) {
 
 struct SceneRow {
     std::vector<ENUM_UIScene> ids;  // several for a scene with pages
-    const char* file;  // in content/scenes
+    const char* file;               // in content/scenes
     Screen screen;
     bool isWayIn = false;  // a new player must not come back to the screens of the last one
     std::set<std::string, std::less<>> staysBehind = {};  // the scenes during which it is only hidden
@@ -167,7 +170,9 @@ static const SceneRow scenes[] = {
     {{Home}, "Home", managed<MonoUI_HomeHandler, HomeGameManager>()},
     {{TroopConfig}, "TroopConfigUI", wired(wireTeam)},
     {{WorldMap}, "WorldMapUI", wired(wireWorldMap)},
-    {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine}, "BuildingUI", wired(wireBuilding)},
+    {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine},
+     "BuildingUI",
+     wired(wireBuilding)},
     {{Activity}, "ActivityUI", wired(wireActivities), false, {"Battle", "Rebattle"}},
     {{Mail}, "MailUI", wired(wireMail)},
     {{Backpack}, "BackpackUI", wired(wireBackpack)},
@@ -192,14 +197,19 @@ struct SceneState_Rebattle : ISceneState {
 
 std::shared_ptr<ISceneState> MakeScene(ENUM_UIScene id, const std::vector<int>& otherDatas) {
     if (id == Rebattle) return std::make_shared<SceneState_Rebattle>();
+
     auto row = std::ranges::find_if(scenes, [id](auto& row) { return std::ranges::count(row.ids, id); });
     if (row == std::end(scenes) || !stage().assets.load<Json>(row->file)) {
         UIWin_DialogSystem::Dialog_Center(Message::ClosedForNow);
         return nullptr;
     }
-    auto open = stage().activeScene();
-    if (open && open->name == row->file && row->screen.turnsPage({id, otherDatas})) return nullptr;
-    auto make = [row, opened = OpenedAs{id, otherDatas}] { return row->screen.makeManager(opened); };
+
+    OpenedAs opened{id, otherDatas};
+    auto present = stage().activeScene();
+    bool isOpen = present && present->name == row->file;
+    if (isOpen && row->screen.turnsPage(opened)) return nullptr;
+
+    auto make = [row, opened] { return row->screen.makeManager(opened); };
     auto state = std::make_shared<IUISceneState>(row->file, make);
     state->EndsHiddenScenes = row->isWayIn;
     state->CollaboratedScenes = row->staysBehind;
@@ -215,13 +225,16 @@ static Routine signInAnew() {
 }
 
 static void returnToSignIn() {
-    RootCanvas()->get<UIWin_ReceiveReward>()->remove();  // it may still hold what the last player has gained
-    RootCanvas()->get<PGAdsHandler>()->remove();         // and a film that the last player was watching
+    auto root = RootCanvas();
+    root->get<UIWin_ReceiveReward>()->remove();  // it may still hold what the last player has gained
+    root->get<PGAdsHandler>()->remove();         // and a film that the last player was watching
     PGTime::ResetNormalTimeScale();
-    for (auto& hold : allBelow<MonoUI_ConnectHold>(RootCanvas())) hold->HideConnect();
-    for (auto& window : allBelow<IUserInterface_Window>(RootCanvas())) window->DestroyMe();  // whoever was asked has gone
+
+    for (auto& hold : allBelow<MonoUI_ConnectHold>(root)) hold->HideConnect();
+    for (auto& window : allBelow<IUserInterface_Window>(root)) window->DestroyMe();  // whoever was asked has gone
     Mono_SceneStateController::Instance->start(signInAnew());
 }
+
 static Ref<IUserInterface> createPlayerInfo(Object* parent) { return CreateScreen<UI_SignIn_PlayerInfo>(parent); }
 
 void FillSceneSlots() {

@@ -30,6 +30,7 @@ class SettingOverlay : public Component {
         manager_.Release();
         setCamerasMoveEnable(true);
     }
+
     SettingGameManager manager_;
 };
 
@@ -44,7 +45,9 @@ void SettingGameManager::SetHandlerEvent(MonoUI_SettingHandler& handler) {
     handler.OnChangeName = bind(this, &SettingGameManager::onChangeNameEvent);
     handler.OnLogout = bind(this, &SettingGameManager::onLogoutEvent);
     handler.OnBindAccount = bind(this, &SettingGameManager::onBindAccountEvent);
-    handler.OnPlayOpening = [] { Mono_SceneStateController::Instance->SetState(MakeScene(ENUM_UIScene::OpeningAnimation)); };
+    handler.OnPlayOpening = [] {
+        Mono_SceneStateController::Instance->SetState(MakeScene(ENUM_UIScene::OpeningAnimation));
+    };
 }
 
 void SettingGameManager::onChangeNameEvent(const std::string& name, Callback<> callback) {
@@ -74,8 +77,10 @@ void SettingGameManager::onBindAccountEvent(ENUM_SignInType type, Callback<> cal
 }
 
 void SettingGameManager::binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
-    constexpr DMServerResultStatus noFacebook{false, ClientFailure::Binding_Facebook}, noGoogle{false, ClientFailure::Binding_Google};
+    constexpr DMServerResultStatus noFacebook{false, ClientFailure::Binding_Facebook};
+    constexpr DMServerResultStatus noGoogle{false, ClientFailure::Binding_Google};
     if (!success) return uiCallback_(type == FB ? noFacebook : noGoogle);
+
     logDebug("社群綁定,平台:" + std::to_string(int(type)));
     DMServerHandler::BindingSocial2Change(GameAccountType(type), socialID, "", uiCallback_);
 }

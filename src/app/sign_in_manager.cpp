@@ -22,37 +22,46 @@
 namespace pelagor {
 
 using enum ENUM_SignInType;
+using Look = DataUI_DialogWindow_Button;
 
 constexpr DMServerResultStatus notOffered{false, int(ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE)};
-constexpr DMServerResultStatus noFacebook{false, ClientFailure::SignIn_Facebook}, noGoogle{false, ClientFailure::SignIn_Google};
+constexpr DMServerResultStatus noFacebook{false, ClientFailure::SignIn_Facebook};
+constexpr DMServerResultStatus noGoogle{false, ClientFailure::SignIn_Google};
 constexpr DMServerResultStatus noPlayerData{false, ClientFailure::PlayerData};
 constexpr auto serverKey = "ServerID";
 
 void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {
     UI_DMServerHandler::ReleaseSignIn();
     Data().PlayerAds.StopAsking();
+
+    auto refuse = [](int, const std::string&, const std::string&, Callback<> callback) { callback(notOffered); };
+    handler.OnSignIn_Pelagor = refuse;
+    handler.OnRegister_Pelagor = refuse;
     handler.OnChouseSignInType = bind(this, &SignInGameManager::onChouseSignInTypeEvent);
-    for (auto* ownAccount : {&handler.OnSignIn_Pelagor, &handler.OnRegister_Pelagor})
-        *ownAccount = [](int, const std::string&, const std::string&, Callback<> callback) { callback(notOffered); };
     handler.OnStartGame = bind(this, &SignInGameManager::onSignInGoPlayEvent);
     handler.OnLogout = bind(this, &SignInGameManager::logout);
     handler.OnReBundleDownload = bind(this, &SignInGameManager::cleanBundle);
+
     Data().OnBasicDataLoadError += bind(this, [this] {
         loadPlayerError_ = true;
         ++tableErrors_;
     });
     Data().LoadBasicXML();
-    Data().GetAllGameServerList().empty() ? fetchServerList() : quickLogin();
+
+    if (Data().GetAllGameServerList().empty()) fetchServerList();
+    else quickLogin();
 }
 
 // The game starts without the list of servers, but nobody can sign in without it.
 void SignInGameManager::fetchServerList() {
-    DMServerHandler::GetGameServerList(bind(this, [this](DMServerResultStatus, const std::vector<GameServerVo>&) {
+    auto fetched = [this](DMServerResultStatus, const std::vector<GameServerVo>&) {
         if (!Data().GetAllGameServerList().empty()) return quickLogin();
-        using Look = DataUI_DialogWindow_Button;
-        UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, [this](Look::Ref) { fetchServerList(); }), false,
-                                          std::vector{Look::Preset(Look::ReConnect)});
-    }));
+
+        auto again = [this](Look::Ref) { fetchServerList(); };
+        std::vector buttons{Look::Preset(Look::ReConnect)};
+        UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, again), false, buttons);
+    };
+    DMServerHandler::GetGameServerList(bind(this, fetched));
 }
 
 void SignInGameManager::offerServers() {
@@ -65,24 +74,36 @@ void SignInGameManager::quickLogin() {
     if (clientFile_.GameServerID != -1) selectServer_ = Data().GetGameServerWithID(clientFile_.GameServerID);
     if (!selectServer_ || clientFile_.ClientID.empty()) return offerServers();
     if (!UI_DMServerHandler::ConnectBefore()) return offerServers();
+
     logDebug("QuickLogin, ServerID:" + std::to_string(selectServer_->ID));
-    DMServerHandler::DirectLogin_WithClientID(selectServer_->ID, clientFile_.ClientID, bind(this, &SignInGameManager::quickLogin_Callback));
+    auto then = bind(this, &SignInGameManager::quickLogin_Callback);
+    DMServerHandler::DirectLogin_WithClientID(selectServer_->ID, clientFile_.ClientID, then);
 }
 
 void SignInGameManager::quickLogin_Callback(DMServerResultStatus status, const SignedIn& player) {
     UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
     if (status.Success) return login_GameServer_Callback(status, player);
+
     logDebug("快登失敗");
     offerServers();
-    constexpr int lastTrouble = int(ErrorMsgCode::SERVER_CLOSED);  // of the servers' own; only codes above it speak of the player
-    if (status.ResultCode > lastTrouble) return clientFile_.Delete();
-    if (status.ResultCode == int(ErrorMsgCode::Server_Response_Error)) return;  // the servers' own words are on the screen
+
+    // Only codes above those of the servers' own troubles speak of the player.
+    constexpr int lastTrouble = int(ErrorMsgCode::SERVER_CLOSED);
+    constexpr int isTold = int(ErrorMsgCode::Server_Response_Error);  // the servers' own words are on the screen
+    if (status.ResultCode > lastTrouble) clientFile_.Delete();
+    else if (status.ResultCode != isTold) offerAnotherTry(status);
+}
+
+// Or the player signs in another way, and finds another island.
+void SignInGameManager::offerAnotherTry(DMServerResultStatus status) {
     DialogText why(Message::NoConnection);
     if (!UI_DMServerHandler::IsUnanswered(status)) why = UI_DMServerHandler::GetErrorMessage(status.ResultCode, why);
-    using Look = DataUI_DialogWindow_Button;  // or the player signs in another way, and finds another island
-    auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) quickLogin(); };
+
+    auto answered = [this](Look::Ref answer) {
+        if (answer->Data == Look::ReConnect) quickLogin();
+    };
     std::vector buttons{Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(why, bind(this, again), true, buttons);
+    UIWin_DialogSystem::Dialog_Window(why, bind(this, answered), true, buttons);
 }
 
 Ref<SocialService> SignInGameManager::ServiceOf(ENUM_SignInType type) {
@@ -94,7 +115,9 @@ void SignInGameManager::onChouseSignInTypeEvent(int serverID, ENUM_SignInType ty
     selectServer_ = Data().GetGameServerWithID(serverID);
     if (!selectServer_) logError("沒找到伺服器");
     auto service = ServiceOf(type);
-    if (!selectServer_ || (type != Guest && !service)) return callback({});
+    bool isOffered = type == Guest || service;
+    if (!selectServer_ || !isOffered) return callback({});
+
     uiCallback_ = callback;
     if (service) service->signIn(bind(this, &SignInGameManager::signIn_Social_CallBack, type));
     else signIn_Social_CallBack(type, true, Device::Instance->id());
@@ -104,6 +127,7 @@ void SignInGameManager::signIn_Social_CallBack(ENUM_SignInType type, bool succes
     if (!success) return uiCallback_(type == FB ? noFacebook : noGoogle);
     logDebug("社群登入,平台:" + std::to_string(int(type)));
     if (!UI_DMServerHandler::ConnectBefore()) return;
+
     auto then = bind(this, &SignInGameManager::login_GameServer_Callback);
     DMServerHandler::DirectLogin_WithSocial(selectServer_->ID, GameAccountType(type), socialID, then);
 }
@@ -111,8 +135,11 @@ void SignInGameManager::signIn_Social_CallBack(ENUM_SignInType type, bool succes
 void SignInGameManager::login_GameServer_Callback(DMServerResultStatus status, const SignedIn& player) {
     uiCallback_(status);
     if (!status.Success) return;
+
     auto last = SignIn_UserID::TryGet();
-    if (!last || last->UserID != PGGlobal.UserID) DeletePlayerLocalData();  // a full disk keeps the volumes of whoever signed out
+    bool isSomebodyElse = !last || last->UserID != PGGlobal.UserID;
+    if (isSomebodyElse) DeletePlayerLocalData();  // a full disk keeps the volumes of whoever signed out
+
     remember(player.ClientID);
     handler_->ShowSignInEnd();
 }
@@ -121,12 +148,12 @@ void SignInGameManager::login_GameServer_Callback(DMServerResultStatus status, c
 void SignInGameManager::remember(const std::string& clientID) {
     auto& settings = PGPlayerPrefs::Instance();
     settings.SetInt(serverKey, selectServer_->ID);
+
     bool kept = Device::Instance->keepId();
     kept = clientFile_.UpdateData(clientID, selectServer_->ID) && kept;
     kept = SignIn_UserID::Save({selectServer_->Server_name, PGGlobal.UserID, PGGlobal.PlayerAccountType}) && kept;
     kept = settings.Save() && kept;
-    if (kept) return;
-    UIWin_DialogSystem::Ask(Message::NotRemembered, bind(this, &SignInGameManager::remember, clientID));
+    if (!kept) UIWin_DialogSystem::Ask(Message::NotRemembered, bind(this, &SignInGameManager::remember, clientID));
 }
 
 // ---- into the game ----
@@ -137,6 +164,7 @@ void SignInGameManager::onSignInGoPlayEvent(Callback<> callback) {
         uiCallback_({});
         return returnToDownload();
     }
+
     if (std::exchange(loadPlayerError_, false)) Data().LoadBasicXML();
     Data().OnEntityDataLoadComplete = bind(this, &SignInGameManager::loadPlayerDataSuccess);
     Data().OnEntityDataLoadError = bind(this, &SignInGameManager::loadPlayerDataError);
@@ -151,22 +179,28 @@ static void openShop() {
         text.Words += "\n" + failure;
         UIWin_DialogSystem::Dialog_Window(text, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
     };
+
     auto& shop = CorvantaIAP::Instance();
     if (PlatformIAP::Instance) shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
     else shop.SetBridge(std::make_shared<CorvantaIAP_Window>());
-    shop.Initialize(Data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), opened);
+
+    constexpr int money = int(ENUM_UIResourcesType::Cash);
+    shop.Initialize(Data().GetBasicDataCommodityListWithCurrencyStuffCode(money), opened);
 }
 
 void SignInGameManager::loadPlayerDataSuccess() {
     if (loadPlayerError_) return loadPlayerDataError();  // of no use without the tables
+
     UI_DMServerHandler::SetupSignIn();
     UIToolbar_Setting_Battle::ReadBattleSettingData();
     NewFaces::CountCrew();
     UISystem_Scene::CorrectScene = ENUM_UIScene::Home;  // wherever the last visit ended
     uiCallback_({true, -1});
     openShop();
-    bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);
-    Mono_SceneStateController::Instance->SetState(opening ? MakeScene(ENUM_UIScene::OpeningAnimation) : MakeScene(ENUM_UIScene::Home));
+
+    bool isNew = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);
+    auto first = isNew ? ENUM_UIScene::OpeningAnimation : ENUM_UIScene::Home;
+    Mono_SceneStateController::Instance->SetState(MakeScene(first));
 }
 
 void SignInGameManager::loadPlayerDataError() {

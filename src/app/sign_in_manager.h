@@ -9,7 +9,7 @@ namespace pelagor {
 
 class SignInGameManager : public IUIGameManager<SignInGameInfo, MonoUI_SignInHandler> {
 public:
-    static void DeletePlayerLocalData();  // another player sits here now
+    static void DeletePlayerLocalData();                          // another player sits here now
     static void ForgetPlayer(SignIn_ClientDataFile& clientFile);  // who has signed out
     static Ref<SocialService> ServiceOf(ENUM_SignInType type);    // none for what isn't offered
 
@@ -21,6 +21,7 @@ private:
     void fetchServerList();
     void quickLogin();
     void quickLogin_Callback(DMServerResultStatus status, const SignedIn& player);
+    void offerAnotherTry(DMServerResultStatus status);
     void onChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback);
     void signIn_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID);
     void login_GameServer_Callback(DMServerResultStatus status, const SignedIn& player);
@@ -37,7 +38,7 @@ private:
 
     SignIn_ClientDataFile clientFile_;
     GameServerRef selectServer_;
-    Callback<> uiCallback_;  // of what the screen waits for
+    Callback<> uiCallback_;         // of what the screen waits for
     bool loadPlayerError_ = false;  // the tables or the player's things are missing
     int tableErrors_ = 0;
 };
