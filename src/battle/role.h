@@ -73,7 +73,7 @@ public:
         bool AcceptsAttacker() const { return AttackerCount < MostAttackers; }
     } AsTarget;
 
-    int CampId = 0;                                              // the camp that it fights for
+    int CampId = PlayerCamp;                                     // the camp that it fights for
     void SetModelData(std::shared_ptr<const Data_Model> model);
     int ModelCode() const;
     ENUM_ModelSize ModelSize() const;

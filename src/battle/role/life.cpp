@@ -76,7 +76,7 @@ int RoleLife::heal(int amount) {
 
 void RoleLife::tellHPChanged() {
     role_.Trigger(SkillEvent::HPChanged);
-    if (role_.IsTowerKind && role_.CampId == 0) role_.Context.Watchers.NotifyAll(role_);
+    if (role_.IsTowerKind && role_.CampId == PlayerCamp) role_.Context.Watchers.NotifyAll(role_);
 }
 
 // ---- being struck ----

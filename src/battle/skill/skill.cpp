@@ -57,7 +57,7 @@ static CastBy casterOf(const ISkill& skill) {
     auto* role = skill.SourceRole;
     if (!role) return CastBy::Teammates;
     if (role->IsUntargetableKind) return CastBy::SoulStones;
-    return role->CampId == 0 ? CastBy::Teammates : CastBy::Enemies;
+    return role->CampId == PlayerCamp ? CastBy::Teammates : CastBy::Enemies;
 }
 
 void BattleSkillSystem::AddSkill(ISkill& skill) {
