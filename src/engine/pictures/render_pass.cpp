@@ -100,6 +100,19 @@ static bool isInPicture(const RenderPass::Copy& copy, const RenderPass::Uniforms
     return true;
 }
 
+// Marks those that the picture shows, and says how near the nearest of them is.
+static float markSeen(std::vector<RenderPass::Copy>& copies, const Sight& sight,
+                      const RenderPass::Uniforms& uniforms) {
+    auto& view = sight.view;
+    float nearest = INFINITY;
+    for (auto& copy : copies) {
+        float far = dot(copy.middle - view.eye, view.forward), deep = copy.reach(view.forward);
+        copy.seen = far + deep > sight.nearest && isInPicture(copy, uniforms);
+        if (copy.seen) nearest = std::min(nearest, far - deep);
+    }
+    return nearest;
+}
+
 void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
     auto& view = sight.view;
     Vec2 size = sight.size;
@@ -121,13 +134,7 @@ void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
         uniforms_.view[3] = {0, 0, 0, 1};
     }
 
-    float nearest = INFINITY;
-    for (auto& copy : copies) {
-        float far = dot(copy.middle - view.eye, view.forward), deep = copy.reach(view.forward);
-        copy.seen = far + deep > sight.nearest && isInPicture(copy, uniforms_);
-        if (copy.seen) nearest = std::min(nearest, far - deep);
-    }
-
+    float nearest = markSeen(copies, sight, uniforms_);
     if (view.perspective) {
         // Depths are stored most precisely near this one; farther off, surfaces close together would flicker.
         float begin = std::max(sight.nearest, std::min(nearest / 2, 1e6f));
