@@ -17,13 +17,13 @@ void CheckMailHandler::CheckMail(Delegate<void()> refresh) {
     refresh_ = std::move(refresh);
     double since = std::abs(PGGlobal.CurrentServerTime() - lastCheckTime_);  // the clock may have been set back
     bool isChecked = player_ == PGGlobal.PlayerID && since < CheckSpaceTime;
-    if (isChecked || !UI_DMServerHandler::ConnectBefore(0)) return;
+    if (isChecked || !UI_DMServerHandler::ConnectBefore(InBackground)) return;
 
     Data().PlayerMails.LoadNewMail(bind(this, &CheckMailHandler::checked));
 }
 
 void CheckMailHandler::checked(DMServerResultStatus status) {
-    if (!UI_DMServerHandler::ConnectAfter(status, 0)) return;
+    if (!UI_DMServerHandler::ConnectAfter(status, InBackground)) return;
     lastCheckTime_ = PGGlobal.CurrentServerTime();
     player_ = PGGlobal.PlayerID;
     refresh_();

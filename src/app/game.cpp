@@ -94,7 +94,7 @@ bool Game::serve() {
 
 // With films and a shop of our own. While another game has the servers, this one is ready to take them over.
 void Game::playHere(const std::string& saves) {
-    IAdsProvide::All[0] = &machine_->films;
+    IAdsProvide::all[0] = &machine_->films;
     machine_->till = std::make_unique<PlayTill>(saves + "/till");
     if (serve()) return;
 
@@ -123,8 +123,8 @@ Game::Game(GameSettings settings)
 
     machine_->facebook = desktopSocialService("facebook", here);
     machine_->google = desktopSocialService("google", here);
-    SocialServices::FB = machine_->facebook.get();
-    SocialServices::Google = machine_->google.get();
+    SocialServices::facebook = machine_->facebook.get();
+    SocialServices::google = machine_->google.get();
 
     if (here) playHere(saves);
     else useKeys(keysIn(settings_.Servers));

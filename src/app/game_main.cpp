@@ -55,7 +55,7 @@ GameMain::~GameMain() = default;
 std::string GameMain::GetClientVer() {
     auto build = stage().assets.load<TextAsset>("BuildVer");
     auto number = build ? "." + std::string(trim(build->text)) : "";
-    return Application::Instance->version() + s_releaseVer + number + s_localVer;
+    return Application::instance->version() + s_releaseVer + number + s_localVer;
 }
 
 void GameMain::created() {
@@ -69,8 +69,8 @@ void GameMain::created() {
 }
 
 void GameMain::setUp() {
-    PGGlobal.ApplicationDataPath = Application::Instance->dataPath();
-    PGGlobal.ApplicationPersistentDataPath = Application::Instance->persistentDataPath();
+    PGGlobal.ApplicationDataPath = Application::instance->dataPath();
+    PGGlobal.ApplicationPersistentDataPath = Application::instance->persistentDataPath();
     bridges_ = std::make_unique<Bridges>();
     scenes_ = object()->getOrAdd<Mono_SceneStateController>();
     PGTime::ResetNormalTimeScale();
@@ -97,7 +97,7 @@ static void showSearch() {
 }
 
 void GameMain::starGetEntranceServer() {
-    if (!Application::Instance->isNetworkReachable()) {
+    if (!Application::instance->isNetworkReachable()) {
         logError("沒有網路連線能力");
         return offerRetry({Message::NoNetworkTitle, Message::NoNetwork}, &GameMain::starGetEntranceServer);
     }
@@ -152,13 +152,13 @@ void GameMain::changeToStartupScene(DMServerResultStatus status) {
 void GameMain::offerNewVersion() {
     std::vector buttons{ENUM_DialogButtonType::Confirm};
     UIMenu_DialogWindow::OnKind get = bind(this, &GameMain::openClientAppURL);
-    UIWin_DialogSystem::Dialog_Window({Message::NewVersionTitle, Message::NewVersion}, get, false, buttons);
+    UIWin_DialogSystem::Dialog_Window({Message::NewVersionTitle, Message::NewVersion}, get, MustAnswer, buttons);
 }
 
 void GameMain::offerRetry(const DialogText& text, Retry retry) {
     using Look = DataUI_DialogWindow_Button;
     std::vector buttons{Look::Preset(Look::CloseGame), Look::Preset(Look::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(text, bind(this, &GameMain::onRetryAnswer, retry), false, buttons);
+    UIWin_DialogSystem::Dialog_Window(text, bind(this, &GameMain::onRetryAnswer, retry), MustAnswer, buttons);
 }
 
 void GameMain::onRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button) {
@@ -168,12 +168,12 @@ void GameMain::onRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button
 
 void GameMain::openClientAppURL() {
     log(LogLevel::Debug, "ClientAppURL:" + PGGlobal.ClientAppURL);
-    Application::Instance->openAddress(PGGlobal.ClientAppURL);
+    Application::instance->openAddress(PGGlobal.ClientAppURL);
 
     // Whether a browser comes, nobody can say.
     DialogText where(PGGameMessage::GetMessage(Message::NewVersionTitle), PGGlobal.ClientAppURL);
     UIMenu_DialogWindow::OnKind quit = bind(scenes_.get(), &Mono_SceneStateController::DoQuitGame);
-    UIWin_DialogSystem::Dialog_Window(where, quit, false, {ENUM_DialogButtonType::Confirm});
+    UIWin_DialogSystem::Dialog_Window(where, quit, MustAnswer, {ENUM_DialogButtonType::Confirm});
 }
 
 // ---- the run ----

@@ -59,7 +59,7 @@ void SignInGameManager::fetchServerList() {
 
         auto again = [this](Look::Ref) { fetchServerList(); };
         std::vector buttons{Look::Preset(Look::ReConnect)};
-        UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, again), false, buttons);
+        UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, again), MustAnswer, buttons);
     };
     DMServerHandler::GetGameServerList(bind(this, fetched));
 }
@@ -103,12 +103,12 @@ void SignInGameManager::offerAnotherTry(DMServerResultStatus status) {
         if (answer->Data == Look::ReConnect) quickLogin();
     };
     std::vector buttons{Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(why, bind(this, answered), true, buttons);
+    UIWin_DialogSystem::Dialog_Window(why, bind(this, answered), MayLeave, buttons);
 }
 
 Ref<SocialService> SignInGameManager::ServiceOf(ENUM_SignInType type) {
-    if (type == FB) return SocialServices::FB;
-    return type == Google ? SocialServices::Google : nullptr;
+    if (type == FB) return SocialServices::facebook;
+    return type == Google ? SocialServices::google : nullptr;
 }
 
 void SignInGameManager::onChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback) {
@@ -120,7 +120,7 @@ void SignInGameManager::onChouseSignInTypeEvent(int serverID, ENUM_SignInType ty
 
     uiCallback_ = callback;
     if (service) service->signIn(bind(this, &SignInGameManager::signIn_Social_CallBack, type));
-    else signIn_Social_CallBack(type, true, Device::Instance->id());
+    else signIn_Social_CallBack(type, true, Device::instance->id());
 }
 
 void SignInGameManager::signIn_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
@@ -149,7 +149,7 @@ void SignInGameManager::remember(const std::string& clientID) {
     auto& settings = PGPlayerPrefs::Instance();
     settings.SetInt(serverKey, selectServer_->ID);
 
-    bool kept = Device::Instance->keepId();
+    bool kept = Device::instance->keepId();
     kept = clientFile_.UpdateData(clientID, selectServer_->ID) && kept;
     kept = SignIn_UserID::Save({selectServer_->Server_name, PGGlobal.UserID, PGGlobal.PlayerAccountType}) && kept;
     kept = settings.Save() && kept;
@@ -177,11 +177,11 @@ static void openShop() {
         if (status.Success) return;
         DialogText text(Message::TillIsClosed);
         text.Words += "\n" + failure;
-        UIWin_DialogSystem::Dialog_Window(text, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
+        UIWin_DialogSystem::Tell(text);
     };
 
     auto& shop = CorvantaIAP::Instance();
-    if (PlatformIAP::Instance) shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
+    if (PlatformIAP::instance) shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
     else shop.SetBridge(std::make_shared<CorvantaIAP_Window>());
 
     constexpr int money = int(ENUM_UIResourcesType::Cash);

@@ -71,11 +71,6 @@ bool isBehindControls(Vec3 position) {
     return camera->toScreen(position).y > picture.corner.y + lowest * picture.size.y;
 }
 
-bool overlap(const Box& a, const Box& b) {
-    Vec2 endOfA = a.corner + a.size, endOfB = b.corner + b.size;
-    return a.corner.x < endOfB.x && a.corner.y < endOfB.y && endOfA.x > b.corner.x && endOfA.y > b.corner.y;
-}
-
 }  // namespace
 
 void UI_LifeBar_PoolElm::UpdateLifebar(Vec3 position, float value) {
@@ -136,7 +131,7 @@ auto UI3D_DamageText_Fadeout_PoolElm::planMoves() const -> std::vector<Older> {
     std::vector<Older> moved;
     Box taken = covered();
     for (auto& [word, box, place] : findOlder()) {
-        if (!overlap(box, taken)) continue;
+        if (!box.overlaps(taken)) continue;
 
         // On top of all that is taken, which it then belongs to.
         Vec2 end = taken.corner + taken.size;

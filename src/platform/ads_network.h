@@ -17,7 +17,7 @@ public:
     virtual bool AdsIsReady() const = 0;
     virtual void PlayAds(int code, OnStart start, OnShowEnd showEnd) = 0;  // the code says what the player gets for it
 
-    static inline std::map<int, Ref<IAdsProvide>> All;  // by the numbers that the servers have for them
+    static inline std::map<int, Ref<IAdsProvide>> all;  // by the numbers that the servers have for them
 };
 
 }  // namespace pelagor

@@ -10,8 +10,8 @@ namespace pelagor {
 
 class Application : public Living {
 public:
-    static inline Ref<Application> Instance;
-    Application() { Instance = this; }
+    static inline Ref<Application> instance;
+    Application() { instance = this; }
 
     virtual std::string dataPath() const = 0;            // what came with the game
     virtual std::string persistentDataPath() const = 0;  // the player's own

@@ -9,8 +9,8 @@ namespace pelagor {
 
 class Device : public Living {
 public:
-    static inline Ref<Device> Instance;
-    Device() { Instance = this; }
+    static inline Ref<Device> instance;
+    Device() { instance = this; }
 
     // The same at every start, never empty: the player's files are tied to it.
     virtual std::string id() const = 0;

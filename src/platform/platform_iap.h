@@ -15,8 +15,8 @@ struct PaidProduct {
 
 class PlatformIAP : public Living {
 public:
-    static inline Ref<PlatformIAP> Instance;  // none where there is no shop
-    PlatformIAP() { Instance = this; }
+    static inline Ref<PlatformIAP> instance;  // none where there is no shop
+    PlatformIAP() { instance = this; }
 
     Event<> onInitializeSucess;
     Event<std::string> onInitializeFailed;             // why

@@ -15,7 +15,7 @@ public:
     bool isSignedIn() const override { return signedIn_; }
     void signIn(Answer answer) override {
         signedIn_ = serversAreHere_;
-        auto tell = [this, answer] { answer(signedIn_, signedIn_ ? name_ + "-" + Device::Instance->id() : ""); };
+        auto tell = [this, answer] { answer(signedIn_, signedIn_ ? name_ + "-" + Device::instance->id() : ""); };
         after(0, bind(this, tell));
     }
     void signOut() override { signedIn_ = false; }

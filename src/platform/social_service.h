@@ -17,7 +17,7 @@ public:
 };
 
 struct SocialServices {
-    static inline Ref<SocialService> FB, Google;
+    static inline Ref<SocialService> facebook, google;
 };
 
 // This machine has no such service. On servers of its own the player is let in under a name that this device keeps;

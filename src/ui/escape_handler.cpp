@@ -71,15 +71,14 @@ void MonoUI_System_EscapeHandler::EscapeReturnHome() { UISystem_Scene::ChangeSce
 // Staying is the golden button, and what the back key does once more.
 void MonoUI_System_EscapeHandler::ExitGame() {
     using Button = DataUI_DialogWindow_Button;
-    constexpr int stay = int(ENUM_DialogButtonType::Confirm);
-    auto staying = std::make_shared<Button>(*Button::Preset(stay));
-    staying->Text = PGGameMessage::GetMessage(Message::StayButton);
-    std::vector<Button::Ref> buttons{Button::Preset(Button::CloseGame), staying};
+    auto leave = Button::Preset(Button::CloseGame);
+    auto stay = Button::GetData(ENUM_DialogButtonType::Confirm, Message::StayButton);
+    std::vector buttons{leave, stay};
 
     auto answered = always([](Button::Ref button) {
         if (button->Data == Button::CloseGame) Mono_SceneStateController::Instance->DoQuitGame();
     });
-    UIWin_DialogSystem::Dialog_Window({Message::LeaveGameTitle, Message::LeaveGame}, answered, true, buttons);
+    UIWin_DialogSystem::Dialog_Window({Message::LeaveGameTitle, Message::LeaveGame}, answered, MayLeave, buttons);
 }
 
 }  // namespace pelagor

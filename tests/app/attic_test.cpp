@@ -33,14 +33,14 @@ struct Attic : Voyage {
     Film film;
 
     Attic() {
-        IAdsProvide::All = {{0, &film}};
+        IAdsProvide::all = {{0, &film}};
         player.judged().Info.lv = 12;
         player.load();
         enterFairground();
         press("btn_Start");
         EXPECT_TRUE(untilShows("obj_Position_0"));
     }
-    ~Attic() override { IAdsProvide::All.clear(); }
+    ~Attic() override { IAdsProvide::all.clear(); }
     void enterFairground() {
         scenes->SetState(MakeScene(ENUM_UIScene::Activity));
         ASSERT_TRUE(untilShows("uiForm_Activity(copy)"));

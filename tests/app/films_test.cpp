@@ -41,12 +41,12 @@ struct Films : ShownScene {
 
     Films() {
         PGGlobal.PlayerLevel = player.judged().Info.lv = 10;
-        IAdsProvide::All = {{0, &network}};
+        IAdsProvide::all = {{0, &network}};
         Data().UpdateEntities(gain(player.judged(), player.line.world, {{Wires, 45}}).Entities);
         enter(MakeScene(ENUM_UIScene::Home));
         play(1);
     }
-    ~Films() override { IAdsProvide::All.clear(); }
+    ~Films() override { IAdsProvide::all.clear(); }
 
     void touchStation(std::string_view name) {
         Vec2 pixel = *pixelOf(worldPosition(*findChild(stage().findAnywhere(name), "txt_SignageName")));
@@ -199,7 +199,7 @@ TEST_F(Films, AreRefusedForAReason) {
 
 TEST_F(Films, OfTheGameLastNineSecondsAndLeaveTheIslandAsItWas) {
     OwnFilms own;
-    IAdsProvide::All = {{0, &own}};
+    IAdsProvide::all = {{0, &own}};
     auto music = [] { return AudioManager::Instance()->CurrentMusicClip()->name; };
     for (bool isBrokenOff : {false, true}) {
         int before = has(Wires);

@@ -208,7 +208,7 @@ TEST_F(Lessons, ALessonThatIsInterruptedStepsAsideAndComesAgain) {
     auto isFree = [] { return !isShown() && MonoUI_System_EscapeHandler::Instance->CanEscape(); };
     signIn();
     ASSERT_TRUE(until(isShown));
-    auto notice = UIWin_DialogSystem::Dialog_Window(Message::NoConnection, {}, true, {ENUM_DialogButtonType::Confirm});
+    auto notice = UIWin_DialogSystem::Tell(Message::NoConnection);
     wait(0.3f);
     EXPECT_FALSE(isShown()) << "it would cover the notice";
     notice->DestroyMe();

@@ -114,10 +114,11 @@ const Shown overTheIsland[] = {
     {"dialog_long", [] {
         std::vector<DataUI_DialogWindow_Button::Ref> buttons;
         for (int answer : {5, 6, 4}) buttons.push_back(DataUI_DialogWindow_Button::Preset(answer));
-        return ending(UIWin_DialogSystem::Dialog_Window({"A letter from the harbour master", letter}, {}, true, buttons));
+        DialogText text{"A letter from the harbour master", letter};
+        return ending(UIWin_DialogSystem::Dialog_Window(text, {}, MayLeave, buttons));
     }},
     {"dialog_untitled", [] {
-        return ending(UIWin_DialogSystem::Dialog_Window({"", sentence}, UIMenu_DialogWindow::OnKind(), true, {OK}));
+        return ending(UIWin_DialogSystem::Tell({"", sentence}, OK));
     }},
     {"message", [] {
         using Window = UIWin_DialogWindow_Normal;

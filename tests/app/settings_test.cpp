@@ -156,7 +156,7 @@ TEST_F(Settings, AnAccountIsBoundAndThePlayerSignsOut) {
     EXPECT_TRUE(isBound("Google") && !isBound("FB"));
     EXPECT_TRUE(in<Text>("txt_SignInType")->text == "guest");  // of this visit
 
-    SocialServices::FB = &broken;
+    SocialServices::facebook = &broken;
     bind("FB");
     EXPECT_FALSE(isOpen());
     pressOnce("ui_DialogWindow_Button_Confirm");  // it says why

@@ -152,7 +152,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         if (GetParam().isTaught) IMonoUIHandler::Rigest = &TeachingSystem::Rigest;
         stage().findAnywhere("System")->add<Mono_SceneStateController>();
         step(0.1f);
-        IAdsProvide::All = {{0, &films}};
+        IAdsProvide::all = {{0, &films}};
         if (GetParam().isRich) makeRich();
         PGGlobal.ApplicationPersistentDataPath = player.line.folder;
         signIn();
@@ -161,7 +161,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         seen.merge(hands.seen);
         Mono_SceneStateController::Instance->StateRelease();
         IMonoUIHandler::Rigest = nullptr;
-        IAdsProvide::All.clear();
+        IAdsProvide::all.clear();
         UI_DMServerHandler::ReleaseSignIn();
     }
     void makeRich() {
@@ -331,7 +331,7 @@ TEST_F(WildNewcomer, AlwaysGetsToTheIsland) {
         for (int i = 0; i < 600; ++i) {
             if (stage().quits()) {
                 start();
-                Application::Instance = &machine;
+                Application::instance = &machine;
             }
             hands.doAnything();
             playOn(hands.random.between(0.01f, 0.3f));

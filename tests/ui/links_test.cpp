@@ -71,8 +71,9 @@ TEST_F(Links, AreFoundByWatchingTheFinger) {
 
 TEST_F(Links, BehindAWindowCantBePressed) {
     read<UpdateGetLink>();
-    auto window = UIWin_DialogSystem::Dialog_Window({"A", "question"}, tell<ENUM_DialogButtonType>("answered"), false,
-                                                    {ENUM_DialogButtonType::OK});
+    auto answer = tell<ENUM_DialogButtonType>("answered");
+    std::vector buttons{ENUM_DialogButtonType::OK};
+    auto window = UIWin_DialogSystem::Dialog_Window({"A", "question"}, answer, MustAnswer, buttons);
     play(0.5f);
     touch(Touch::Began, 5);
     touch(Touch::Ended, 5);
@@ -97,7 +98,7 @@ TEST_F(Links, OnlyPagesOpen) {
         EXPECT_EQ(heard(), isOpen ? "" : "failed") << url;
         if (window) window->DestroyMe();
     }
-    Application::Instance = nullptr;
+    Application::instance = nullptr;
 }
 
 TEST_F(Links, LongTextsScroll) {

@@ -43,7 +43,7 @@ TEST_F(Messages, CentreNoticesRiseAndGoAfterTwoSeconds) {
 TEST_F(Messages, NoticesStandBeforeQuestionsAndLetTheFingerThrough) {
     int answers = 0;
     UIMenu_DialogWindow::OnKind answered = always([&](ENUM_DialogButtonType) { ++answers; });
-    auto window = UIWin_DialogSystem::Dialog_Window({"Buy?", "It costs 5 gems"}, answered, false,
+    auto window = UIWin_DialogSystem::Dialog_Window({"Buy?", "It costs 5 gems"}, answered, MustAnswer,
                                                     std::vector{ENUM_DialogButtonType::Confirm});
     MonoUI_Dialog_Center::ShowDialog("Not enough gems");
     play(0.7f);

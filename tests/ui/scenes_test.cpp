@@ -173,7 +173,7 @@ TEST_F(Scenes, LockedScreensSayFromWhichLevelOnTheyOpen) {
 
 TEST_F(Scenes, TheBackKeyAtHomeAsksAndQuits) {
     escape->AddReturnHomeAction();  // on the way home there is a notice
-    auto notice = UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(""), true, {ENUM_DialogButtonType::OK});
+    auto notice = UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(""), MayLeave, {ENUM_DialogButtonType::OK});
     escape->RemoveReturnHomeAction();
     escape->AddExitGameAction();
     back();

@@ -78,7 +78,7 @@ TEST_F(Screens, TheBackKeyClosesWhatWasOpenedLast) {
 }
 
 TEST_F(Screens, TheBackKeyStaysOffUntilTheLastBlockingWindowHasGone) {
-    auto ask = [&] { return UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(""), false, {OK}); };
+    auto ask = [&] { return UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(""), MustAnswer, {OK}); };
     auto first = ask(), second = ask();
     UIWin_HoldScreen::Instance()->Show();
     UIWin_HoldScreen::Instance()->Show();
@@ -143,7 +143,8 @@ TEST_F(Screens, AListHasAsManyCellsAsData) {
 TEST_F(Screens, ADialogAnswersOnceAndIsGone) {
     auto answer = always([this](ENUM_DialogButtonType kind) { told += std::to_string(int(kind)); });
     constexpr auto unknown = ENUM_DialogButtonType(9);
-    auto window = UIWin_DialogSystem::Dialog_Window({"Sell?", "Really?"}, answer, false, {Cancel, Confirm, unknown});
+    std::vector buttons{Cancel, Confirm, unknown};
+    auto window = UIWin_DialogSystem::Dialog_Window({"Sell?", "Really?"}, answer, MustAnswer, buttons);
     ASSERT_TRUE(window);
     EXPECT_EQ(window->ButtonDic_ENUM.size(), 2u);
     auto confirm = window->ButtonDic_ENUM[Confirm]->object();
@@ -159,7 +160,7 @@ TEST_F(Screens, ADialogAnswersOnceAndIsGone) {
 }
 
 TEST_F(Screens, ADialogThatMayBeLeftNeedsNoAnswer) {
-    auto open = [&] { return UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>("answered"), true, {OK}); };
+    auto open = [&] { return UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>("answered"), MayLeave, {OK}); };
     auto order = [](auto window) { return window->RootUI()->template get<Canvas>()->order; };
     auto first = open(), second = open();
     EXPECT_EQ(order(first), 150);
@@ -175,11 +176,11 @@ TEST_F(Screens, ADialogThatMayBeLeftNeedsNoAnswer) {
 }
 
 TEST_F(Screens, AFingerReachesWhatLiesInFront) {
-    auto open = [&](const char* name, const char* message, bool useHide) {
-        return UIWin_DialogSystem::Dialog_Window({"", message}, tell<>(name), useHide, {OK});
+    auto open = [&](const char* name, const char* message, ENUM_DialogLeave leave) {
+        return UIWin_DialogSystem::Dialog_Window({"", message}, tell<>(name), leave, {OK});
     };
     UIWin_HoldScreen::Instance()->Show();
-    auto behind = open("behind", "m", false), front = open("front", "m\nm\nm\nm\nm", true);
+    auto behind = open("behind", "m", MustAnswer), front = open("front", "m\nm\nm\nm\nm", MayLeave);
     auto button = [](auto window) { return window->ButtonDic_ENUM[OK]->object(); };
     tap(*button(behind));  // the other one lies over it
     EXPECT_EQ(heard(), "");
@@ -202,7 +203,7 @@ TEST_F(Screens, DescribedButtonsAnswerWithTheirDescription) {
         told = button->Text;
         window->DestroyMe();
     });
-    window = UIWin_DialogSystem::Dialog_Window({"", "Lost"}, answer, false, {again, close});
+    window = UIWin_DialogSystem::Dialog_Window({"", "Lost"}, answer, MustAnswer, {again, close});
 
     pelagor::press(window->ButtonDic[again]->object());
     EXPECT_EQ(heard(), "Try again");

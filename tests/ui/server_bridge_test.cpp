@@ -130,7 +130,7 @@ TEST_F(Bridge, ThePlayerSignsInAgainAfterTheDailyRenewal) {
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
     becomes("2030-01-02 05:40");
     EXPECT_TRUE(UI_DMServerHandler::CheckReSignIn());
-    EXPECT_TRUE(UI_DMServerHandler::ConnectBefore(0));  // what nobody waits for goes on
+    EXPECT_TRUE(UI_DMServerHandler::ConnectBefore(InBackground));
     EXPECT_FALSE(UI_DMServerHandler::ConnectBefore());
     EXPECT_TRUE(said().starts_with("A new day"));
     becomes("2030-01-02 23:30");  // more than a day later

@@ -46,8 +46,7 @@ struct TopBars : Screens {
 }  // namespace
 
 TEST_F(TopBars, ResourcesAlwaysStandInTheSameOrder) {
-    auto bar = UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, false,
-                                               {Food, Mall, ENUM_UIResourcesType::Action, Mine, Wood});
+    auto bar = UIMenu_CommonTop_Style2::Create(top, {Food, Mall, ENUM_UIResourcesType::Action, Mine, Wood});
     EXPECT_EQ(icons(), "54321");
     EXPECT_EQ(findUi<Text>(top, "txt_PlayerLevel")->text, "4");
 
@@ -59,7 +58,7 @@ TEST_F(TopBars, ResourcesAlwaysStandInTheSameOrder) {
 }
 
 TEST_F(TopBars, MoreOfAResourceIsInTheStore) {
-    auto bar = UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, false, {Mall, Food});
+    auto bar = UIMenu_CommonTop_Style2::Create(top, {Mall, Food});
     load(Data().Tables.BasicUILimits, R"({"UIs":[{"id":3,"player_lv":5,"open":1}]})");
     tap(*findChild(cells()[0], "btn_Main"), {1.5f, 0.5f});  // on the number
     play(0.1f);
@@ -84,7 +83,7 @@ TEST_F(TopBars, MoreOfAResourceIsInTheStore) {
 }
 
 TEST_F(TopBars, ABarInTheWayWaitsAboveTheScreen) {
-    auto bar = UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, true, {Mall});
+    auto bar = UIMenu_CommonTop_Style2::Create(top, {Mall}, {.WaitsAbove = true});
     auto shift = [&] {
         play(0.5f);
         return findChild(top, "img_MenuBg")->rect.position.y;
@@ -108,7 +107,7 @@ TEST_F(TopBars, ThePlayerSeesHowFarTheNextLevelIs) {
 TEST_F(TopBars, TheQuickMenuLeadsWhereThePlayerMayGo) {
     load(Data().Tables.BasicUILimits, R"({"UIs":[{"id":0,"player_lv":1,"open":1},{"id":12,"player_lv":1,"open":1},
         {"id":6,"player_lv":5,"open":1},{"id":13,"player_lv":1,"open":0}]})");
-    UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, false, {Mall});
+    UIMenu_CommonTop_Style2::Create(top, {Mall});
     press("btn_Menu");
 
     auto menu = stage().findAnywhere("obj_Places");

@@ -153,7 +153,7 @@ void MonoUI_BundleDownloadHandler::ask(const DialogText& text, const std::vector
 
     asking_ = true;
     auto then = bind(this, &MonoUI_BundleDownloadHandler::answered);
-    auto window = UIWin_DialogSystem::Dialog_Window(text, then, false, buttons);
+    auto window = UIWin_DialogSystem::Dialog_Window(text, then, MustAnswer, buttons);
     MonoUI_System_EscapeHandler::Instance->Unblock(*window);  // the back key still asks whether to leave the game
 }
 

@@ -47,7 +47,7 @@ void CorvantaIAP_Mobile::Initialize(const Commodities& commodities, Callback<std
     }
 
     initial_Callback_ = std::move(callback);
-    auto shop = PlatformIAP::Instance;
+    auto shop = PlatformIAP::instance;
     if (!shop) return initializeFailedEvent("NoShop");
 
     shop->onInitializeSucess = bind(this, &CorvantaIAP_Mobile::initializeSucessEvent);
@@ -63,7 +63,7 @@ void CorvantaIAP_Mobile::Initialize(const Commodities& commodities, Callback<std
 
 void CorvantaIAP_Mobile::initializeSucessEvent() {
     logDebug("商店初始化成功");
-    iap_Entity_ = PlatformIAP::Instance;  // first: whoever is told may buy at once
+    iap_Entity_ = PlatformIAP::instance;  // first: whoever is told may buy at once
     initial_Callback_({true, DMServerResultStatus::Succeeded}, "");
 }
 
@@ -185,10 +185,11 @@ void CorvantaIAP_Mobile::askAgain(bool canWait, int resultCode) {
     using Button = DataUI_DialogWindow_Button;
     auto answered = [this](Button::Ref button) {
         if (button->Data == Button::ReConnect) validatePending();
-        else Application::Instance->quit();
+        else Application::instance->quit();
     };
     std::vector buttons{Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)};
-    pendingDialog_ = UIWin_DialogSystem::Dialog_Window(why, bind(this, answered), canWait, buttons);
+    auto leave = canWait ? MayLeave : MustAnswer;
+    pendingDialog_ = UIWin_DialogSystem::Dialog_Window(why, bind(this, answered), leave, buttons);
 }
 
 }  // namespace pelagor

@@ -59,7 +59,7 @@ void UIToolbar_Setting_Account::changePlayerName() {
 }
 
 void UIToolbar_Setting_Account::copyUserID() {
-    bool isCopied = accountData_ && Device::Instance->copyText(accountData_->UserID);
+    bool isCopied = accountData_ && Device::instance->copyText(accountData_->UserID);
     if (isCopied) UIWin_DialogSystem::Dialog_Center(Message::NumberCopied);
 }
 

@@ -41,7 +41,7 @@ void MonoUI_SettingHandler::destroyed() {
 }
 
 static void visit(const std::string& address) {
-    if (!Application::Instance->openAddress(address)) UIToolbar_WebView::TellNotLoaded();
+    if (!Application::instance->openAddress(address)) UIToolbar_WebView::TellNotLoaded();
 }
 
 static void visitHelp() {

@@ -41,7 +41,7 @@ struct SignInClientData {
 const Fields SignInClientData::fields{FIELDS(SignInClientData, ClientID, GameServerID)};
 
 // Twice gives the text back.
-std::string cipher(const std::string& text) { return Encrypt_ClientID(text, Device::Instance->id()); }
+std::string cipher(const std::string& text) { return Encrypt_ClientID(text, Device::instance->id()); }
 
 std::string clientIDPath() { return StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::ClientIDFile(); }
 std::string clientTextPath() { return UserFilePath(clientIDPath()).value_or(""); }

@@ -73,8 +73,8 @@ void MonoUI_SignInHandler::askSignIn(ENUM_SignInType type) {
 void MonoUI_SignInHandler::signIn(ENUM_SignInType type) {
     if (type == ENUM_SignInType::Pelagor) return toolbar_Pelagor->Show();
 
-    constexpr int inBackground = 0;  // the player may have to talk to another service first
-    if (!UI_DMServerHandler::ConnectBefore(inBackground)) return;
+    // The player may have to talk to another service first.
+    if (!UI_DMServerHandler::ConnectBefore(InBackground)) return;
     OnChouseSignInType(menu_SignIn->SelectServerData()->ID, type, answered);
 }
 
@@ -92,11 +92,7 @@ void MonoUI_SignInHandler::ShowSignInEnd() {
     toolbar_Pelagor->Hide();
     toolbar_End->Show();
     ui_PlayerInfo->ShowDefaultPlayerInfo();
-    if (!info_->GetIsGuest()) return;
-
-    UIMenu_DialogWindow::OnKind nothing;
-    UIWin_DialogSystem::Dialog_Window({Message::GuestTitle, Message::Guest}, nothing, true,
-                                      {ENUM_DialogButtonType::Confirm});
+    if (info_->GetIsGuest()) UIWin_DialogSystem::Tell({Message::GuestTitle, Message::Guest});
 }
 
 void MonoUI_SignInHandler::startGame() {
@@ -116,7 +112,7 @@ void MonoUI_SignInHandler::gameStarted(DMServerResultStatus status) {
     DialogText text(Message::IslandNotLoadedTitle, Message::IslandNotLoaded);
     auto then = bind(this, &MonoUI_SignInHandler::answerFailedStart);
     std::vector buttons{Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(text, then, false, buttons);
+    UIWin_DialogSystem::Dialog_Window(text, then, MustAnswer, buttons);
 }
 
 void MonoUI_SignInHandler::answerFailedStart(DataUI_DialogWindow_Button::Ref button) {

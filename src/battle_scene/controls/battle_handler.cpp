@@ -140,7 +140,7 @@ void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
 
     auto text = UI_DMServerHandler::GetErrorMessage(status.ResultCode, Message::FightCannotGoOn);
     auto leave = bind(this, &MonoUI_BattleHandler::OnReturn);
-    UIWin_DialogSystem::Dialog_Window(text, leave, false, {ENUM_DialogButtonType::Confirm});
+    UIWin_DialogSystem::Dialog_Window(text, leave, MustAnswer, {ENUM_DialogButtonType::Confirm});
 }
 
 void MonoUI_BattleHandler::RegisterParts() {

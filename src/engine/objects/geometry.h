@@ -84,6 +84,10 @@ struct Box {  // y up, from its lower left corner
         Vec2 end = corner + size;
         return p.x >= corner.x && p.y >= corner.y && p.x < end.x && p.y < end.y;
     }
+    bool overlaps(const Box& other) const {  // more than edge to edge
+        Vec2 end = corner + size, otherEnd = other.corner + other.size;
+        return corner.x < otherEnd.x && corner.y < otherEnd.y && end.x > other.corner.x && end.y > other.corner.y;
+    }
     Vec2 center() const { return corner + size * 0.5f; }
 };
 

@@ -9,7 +9,7 @@ namespace pelagor {
 
 struct CellPool {
     // Set by whoever knows where assets come from. Without it there are the built-in ones.
-    static inline Delegate<Ref<Object>(const std::string&)> Load;
+    static inline Delegate<Ref<Object>(const std::string&)> load;
 
     // An active one; none without such an asset.
     static Ref<Object> take(const std::string& asset, int atFirst = 5, Object* parent = nullptr);

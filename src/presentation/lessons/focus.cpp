@@ -171,21 +171,16 @@ bool MonoUI_Teaching_Focus::hasRoom(UIWin_Description::ENUM_SideDirection side) 
     return true;
 }
 
-static bool overlap(const Box& a, const Box& b) {
-    Vec2 apart = a.center() - b.center(), reach = (a.size + b.size) / 2;
-    return std::abs(apart.x) < reach.x && std::abs(apart.y) < reach.y;
-}
-
 bool MonoUI_Teaching_Focus::NeedsPlaceOf(const Ref<Object>& element) const {
     auto place = placeOf(element);
-    return place && (overlap(*place, listen_->Hole) || overlap(*place, wordsPlace_));
+    return place && (place->overlaps(listen_->Hole) || place->overlaps(wordsPlace_));
 }
 
 // How far words have to move: beyond the glove, or beside the thing where the screen ends before.
 Vec2 MonoUI_Teaching_Focus::pastGlove(const Box& words) const {
     constexpr float edge = 30;
     Box glove = Effect_Click->Place();
-    if (!Effect_Click->object()->isOn() || !overlap(words, glove)) return {};
+    if (!Effect_Click->object()->isOn() || !words.overlaps(glove)) return {};
 
     bool isAbove = words.center().y > glove.center().y;
     float up = glove.corner.y + glove.size.y - words.corner.y;

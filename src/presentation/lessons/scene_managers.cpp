@@ -21,13 +21,8 @@ const Operations TeachingManager_Home::operations =
 // The next lesson waits until nothing lies over the island.
 void TeachingManager_Home::AskTeaching() {
     using Answer = DataUI_DialogWindow_Button;
-    auto saying = [](ENUM_DialogButtonType look, Message text) {
-        auto answer = std::make_shared<Answer>(*Answer::GetData(look));
-        answer->Text = PGGameMessage::GetMessage(text);
-        return Answer::Ref(answer);
-    };
-    auto no = saying(ENUM_DialogButtonType::Cancel, Message::LookMyselfButton);
-    auto yes = saying(ENUM_DialogButtonType::Confirm, Message::ShowMeButton);
+    auto no = Answer::GetData(ENUM_DialogButtonType::Cancel, Message::LookMyselfButton);
+    auto yes = Answer::GetData(ENUM_DialogButtonType::Confirm, Message::ShowMeButton);
     std::vector answers{no, yes};
 
     SaveEnd();
@@ -36,8 +31,8 @@ void TeachingManager_Home::AskTeaching() {
         TeachingSystem::Instance().SkipAll();
         self->Relesase();  // it has gone already where no other lesson waits
     };
-    UIWin_DialogSystem::Dialog_Window({Message::ShowRoundTitle, Message::ShowRound}, always(answered), false,
-                                      answers);
+    DialogText question{Message::ShowRoundTitle, Message::ShowRound};
+    UIWin_DialogSystem::Dialog_Window(question, always(answered), MustAnswer, answers);
 }
 
 void TeachingManager_Home::SetCanDrag(bool can) {
@@ -97,9 +92,8 @@ void TeachingManager_Troop::Lead(bool leads) {
     ITeachingManager::Lead(leads);
     if (leads) return;
 
-    constexpr int anywhere = -1;
-    Screen->SetRoleCanPut(anywhere);
-    Screen->SetSkillCanPut(anywhere);
+    Screen->SetRoleCanPut(AllCards);
+    Screen->SetSkillCanPut(AllCards);
 }
 
 // ---- the map ----

@@ -145,15 +145,15 @@ bool MonoUI_StepMine_Handler::showEnd() {
 
 void MonoUI_StepMine_Handler::sayThatItIsDone() {
     auto leave = [this](ENUM_DialogButtonType) { start(leaveAttic()); };
-    UIWin_DialogSystem::Dialog_Window({Message::LastFloorTitle, Message::LastFloor}, bind(this, leave), false,
-                                      {ENUM_DialogButtonType::Confirm});
+    DialogText praise{Message::LastFloorTitle, Message::LastFloor};
+    UIWin_DialogSystem::Dialog_Window(praise, bind(this, leave), MustAnswer, {ENUM_DialogButtonType::Confirm});
 }
 
 void MonoUI_StepMine_Handler::offerSecondChance() {
     auto film = Data().PlayerAds.GetAds(secondChanceFilm);
     if (!film) {
         UIMenu_DialogWindow::OnKind nothing;
-        UIWin_DialogSystem::Dialog_Window({Message::WentWrongTitle, Message::NoFilm}, nothing, false,
+        UIWin_DialogSystem::Dialog_Window({Message::WentWrongTitle, Message::NoFilm}, nothing, MustAnswer,
                                           {ENUM_DialogButtonType::Confirm});
         return;
     }
@@ -186,22 +186,16 @@ void MonoUI_StepMine_Handler::playAdsEvent() {
 
 void MonoUI_StepMine_Handler::OnBackClickEvent() {
     using Button = DataUI_DialogWindow_Button;
-    enum { Home, Break };
-    auto button = [](int answer, Message text, ENUM_DialogButtonType looks) {
-        auto made = std::make_shared<Button>(*Button::GetData(looks));
-        made->Data = answer;
-        made->Text = PGGameMessage::GetMessage(text);
-        return made;
-    };
-    std::vector<Button::Ref> buttons{button(Home, Message::GoHomeButton, ENUM_DialogButtonType::Cancel),
-                                     button(Break, Message::TakeBreakButton, ENUM_DialogButtonType::Confirm)};
+    auto goHome = Button::GetData(ENUM_DialogButtonType::Cancel, Message::GoHomeButton);
+    auto takeBreak = Button::GetData(ENUM_DialogButtonType::Confirm, Message::TakeBreakButton);
+    std::vector buttons{goHome, takeBreak};
 
-    auto answered = [this](const Button::Ref& pressed) {
-        if (pressed->Data == Home) exitGame();
+    auto answered = [this, goHome](const Button::Ref& pressed) {
+        if (pressed == goHome) exitGame();
         else start(leaveAttic(area_->ID));
     };
-    UIWin_DialogSystem::Dialog_Window({Message::LeaveAtticTitle, Message::LeaveAttic}, bind(this, answered), true,
-                                      buttons);
+    DialogText question{Message::LeaveAtticTitle, Message::LeaveAttic};
+    UIWin_DialogSystem::Dialog_Window(question, bind(this, answered), MayLeave, buttons);
 }
 
 void MonoUI_StepMine_Handler::exitGame() {

@@ -17,7 +17,7 @@ using enum ENUM_UIResourcesType;
 
 void UIForm_Backpack::Initial() {
     auto canvas = RootUI()->parent();
-    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, canvas, 1, false, {Action, Mall, Currency});
+    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, {Action, Mall, Currency});
 
     uiToolbar_PageGroup_ = ScreenOver<ToggleStrip>(child("uiToolbar_PageGroup").object);
     uiToolbar_PageGroup_->Use({{int(Page::All), "toggle_All"},

@@ -11,7 +11,7 @@ namespace pelagor {
 void UIForm_Picture::Initial() {
     using enum ENUM_UIResourcesType;
     auto page = object()->parent();
-    uiMenu_CommonTop_Style2_ = UIMenu_CommonTop_Style2::Create(page, page, 1, false, {Mall, Food, Wood, Mine});
+    uiMenu_CommonTop_Style2_ = UIMenu_CommonTop_Style2::Create(page, {Mall, Food, Wood, Mine});
 
     menu_Main_ = CreateScreen<UIMenu_Picture_Main>(object());
     on(menu_Main_->OnUpgrade, &UIForm_Picture::OnUpgrade);

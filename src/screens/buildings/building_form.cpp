@@ -30,7 +30,7 @@ static auto buildingOf(int scene) {
 void UIForm_Building::Initial() {
     using enum ENUM_UIResourcesType;
     auto root = object()->parent();
-    uiMenu_CommonTop_Style2_ = UIMenu_CommonTop_Style2::Create(root, root, 1, false, {Mall, Wood, Food, Mine});
+    uiMenu_CommonTop_Style2_ = UIMenu_CommonTop_Style2::Create(root, {Mall, Wood, Food, Mine});
     menu_Building_ = CreateScreen<UIMenu_Building>(object(), info_);
 
     pages_ = ScreenOver<ToggleStrip>(child("obj_Pages").object);

@@ -68,9 +68,8 @@ void MonoUI_BuildingHandler::onSpeedUPEvent() {
         auto yes = bind(this, &MonoUI_BuildingHandler::speedUP, building->ID);
         UIWin_DialogSystem::Ask(withCost(Message::HurryTitle, Message::Hurry), yes);
     } else {
-        UIMenu_DialogWindow::OnKind nothing;
-        UIWin_DialogSystem::Dialog_Window(withCost(Message::HurryNeedsMoreTitle, Message::HurryNeedsMore), nothing,
-                                          true, {ENUM_DialogButtonType::Cancel});
+        auto refusal = withCost(Message::HurryNeedsMoreTitle, Message::HurryNeedsMore);
+        UIWin_DialogSystem::Tell(refusal, ENUM_DialogButtonType::Cancel);
     }
 }
 

@@ -14,8 +14,8 @@ using enum ENUM_ActivityType;
 void UIForm_Activity::Initial() {
     using enum ENUM_UIResourcesType;
     auto page = RootUI()->parent();
-    uiMenu_CommonTop_Activity_ = UIMenu_CommonTop_Style2::Create<UIMenu_CommonTop_Activity>(
-        page, page, 1, false, {ActivityAction, ActivityGoods});
+    uiMenu_CommonTop_Activity_ =
+        UIMenu_CommonTop_Style2::Create<UIMenu_CommonTop_Activity>(page, {ActivityAction, ActivityGoods});
     on(uiMenu_CommonTop_Activity_->OnBackClick, &UIForm_Activity::onBackClickEvent);
 
     addPreview<UIMenu_Activity_Preview1>(General, &UIForm_Activity::onStartActivity_1);

@@ -60,11 +60,10 @@ void MonoUI_ActivityHandler::onOpenRankEvent(const DataUI_Activity& activity) {
 // After the storm. The old ranks are in sight, so nobody has to wait.
 // Who has closed them by then doesn't see them again.
 void MonoUI_ActivityHandler::updateRank() {
-    constexpr int inBackground = 0;
-    if (!UI_DMServerHandler::ConnectBefore(inBackground)) return;
+    if (!UI_DMServerHandler::ConnectBefore(InBackground)) return;
 
     auto told = [this](DMServerResultStatus status, const SurvivalRanks& ranks) {
-        if (form_->IsRankOpen() && UI_DMServerHandler::ConnectAfter(status, inBackground)) form_->ShowRank(ranks);
+        if (form_->IsRankOpen() && UI_DMServerHandler::ConnectAfter(status, InBackground)) form_->ShowRank(ranks);
     };
     OnRefreshRank(form_->SelectActivity().Activity().Code, bind(this, told));
 }

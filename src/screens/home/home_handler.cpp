@@ -92,8 +92,6 @@ bool MonoUI_HomeHandler::getBuildingIsNew(ENUM_UIScene scene) {
 
 // ---- Notices ----
 
-constexpr int inBackground = 0;  // nobody waits for the answer, but the player hears of a failure
-
 // Each minute another notice comes first, so that short visits don't always show the same one.
 void MonoUI_HomeHandler::showEmergentMessage() {
     auto now = PGGlobal.CurrentServerTime();
@@ -112,12 +110,12 @@ void MonoUI_HomeHandler::showEmergentMessage() {
 
 // After a failure nobody asks again until the next visit to the island.
 void MonoUI_HomeHandler::updateEmergent() {
-    if (!UI_DMServerHandler::ConnectBefore(inBackground)) return;
+    if (!UI_DMServerHandler::ConnectBefore(InBackground)) return;
     info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::loadNewEmergentMessage_CallBack));
 }
 
 void MonoUI_HomeHandler::loadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes) {
-    if (!UI_DMServerHandler::ConnectAfter(status, inBackground)) return;
+    if (!UI_DMServerHandler::ConnectAfter(status, InBackground)) return;
 
     if (newOnes > 0) showEmergentMessage();
     schedule(&MonoUI_HomeHandler::updateEmergent, UpdateEmergentMessageTime);

@@ -11,7 +11,7 @@ namespace pelagor {
 void UIForm_Mail::Initial() {
     using enum ENUM_UIResourcesType;
     auto canvas = RootUI()->parent();
-    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, canvas, 1, false, {Food, Mall, Mine, Wood});
+    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, {Food, Mall, Mine, Wood});
 
     menu_Mail_ = CreateScreen<UIMenu_Mail>(RootUI());
     on(menu_Mail_->OnCellClick, &UIForm_Mail::onMailReadEvent);

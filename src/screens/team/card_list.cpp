@@ -84,8 +84,8 @@ template <class Thing> void UIMenu_Troop_View<Thing>::ShineFree() {
 }
 
 template <class Thing> void UIMenu_Troop_View<Thing>::SetRaycast(int code) {
-    constexpr int all = -1;
-    for (auto& cell : allBelow<UI_Troop_Select>(object())) cell->SetRaycast(code == all || cell->Data().Code == code);
+    for (auto& cell : allBelow<UI_Troop_Select>(object()))
+        cell->SetRaycast(code == AllCards || cell->Data().Code == code);
 }
 
 template <class Thing> Ref<UI_Troop_Select> UIMenu_Troop_View<Thing>::SelectCell() const {

@@ -32,7 +32,7 @@ public:
 
     // For lessons that allow one thing only.
     void SetCanScroll(bool canScroll) { scrollMain_->setOn(canScroll); }
-    void SetRaycast(int code);  // of one card alone; of all with -1
+    void SetRaycast(int code);  // of one card alone, or of AllCards
     Ref<UI_Troop_Select> SelectCell() const;
 
 protected:

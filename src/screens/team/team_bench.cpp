@@ -138,8 +138,7 @@ bool UIToolbar_TeamBench::SetDefaultSelect(CardKind kind) {
 }
 
 void UIToolbar_TeamBench::SetCanPut(CardKind kind, int place) {
-    constexpr int anywhere = -1;
-    for (auto& card : cards_[int(kind)]) card->SetCanPut(place == anywhere || card->Index == place);
+    for (auto& card : cards_[int(kind)]) card->SetCanPut(place == AllCards || card->Index == place);
 }
 
 // ---- who lies where ----

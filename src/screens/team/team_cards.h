@@ -11,6 +11,7 @@ namespace pelagor {
 
 class UI_TeamCard;
 enum class CardKind { Role, Skill };
+constexpr int AllCards = -1;  // where a lesson otherwise names one by its code or place
 
 struct DataUI_TeamCard : DataUI_RoleCard {  // what isn't owned has no ID
     CardKind Kind = CardKind::Role;

@@ -33,11 +33,8 @@ static const TeamPage& find(ENUM_MenuPage page) { return *std::ranges::find(page
 
 void UIForm_TeamConfig::Initial() {
     using enum ENUM_UIResourcesType;
-    constexpr int overThisPage = 1;
-    constexpr bool canHide = true;
-    auto parent = object()->parent();
-    uiMenu_CommonTop_ =
-        UIMenu_CommonTop_Style2::Create(parent, parent, overThisPage, canHide, {Mall, Food, Wood, Mine});
+    auto canvas = object()->parent();
+    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, {Mall, Food, Wood, Mine}, {.WaitsAbove = true});
 
     initial_Pages();
     initial_Details();

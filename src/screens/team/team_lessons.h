@@ -17,14 +17,14 @@ public:
     // By code. Whoever is found has the focus from then on; none is found whom a filter hides.
     Ref<Object> FindSolider(int code);
     Ref<Object> FindSkill(int code);
-    void SetRoleCanDrag(int code);              // -1: all
+    void SetRoleCanDrag(int code);              // or AllCards
     void SetSkillCanDrag(int code);
 
     // By place, from 0.
     Ref<Object> GetRolePut(int place);
     Ref<Object> GetSkillPut(int place);
     int FreePlace(CardKind kind) const;         // the first; of a trick, beside a hero who takes it along. None: -1
-    void SetRoleCanPut(int place);              // -1: all
+    void SetRoleCanPut(int place);              // or AllCards
     void SetSkillCanPut(int place);
 
 protected:

@@ -4,11 +4,8 @@ namespace pelagor {
 
 void OfferPage::Initial() {
     using enum ENUM_UIResourcesType;
-    constexpr int overThisPage = 1;
-    constexpr bool canHide = false;
-    auto parent = object()->parent();
-    uiMenu_CommonTop_Style2 =
-        UIMenu_CommonTop_Style2::Create(parent, parent, overThisPage, canHide, {Action, Currency, Mall});
+    auto canvas = object()->parent();
+    uiMenu_CommonTop_Style2 = UIMenu_CommonTop_Style2::Create(canvas, {Action, Currency, Mall});
 
     list_ = child(names_.List);
     list_->provideData = bind(this, &OfferPage::ShowOffer);

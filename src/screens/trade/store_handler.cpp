@@ -41,16 +41,13 @@ void MonoUI_StoreHandler::onBuyEvent(const DataUI_StoreGoods& goods, int count) 
 }
 
 static void refuseGuest() {
-    UIMenu_DialogWindow::OnKind nothing;
-    UIWin_DialogSystem::Dialog_Window({Message::GuestsCannotPayTitle, Message::GuestsCannotPay}, nothing, true,
-                                      {ENUM_DialogButtonType::Confirm});
+    UIWin_DialogSystem::Tell({Message::GuestsCannotPayTitle, Message::GuestsCannotPay});
 }
 
 void MonoUI_StoreHandler::purchase(const Data_Commodity& commodity) {
     if (!info_->GetIsBindAccount()) return refuseGuest();
 
-    constexpr int inBackground = 0;  // the player talks to the shop first
-    if (!UI_DMServerHandler::ConnectBefore(inBackground)) return;
+    if (!UI_DMServerHandler::ConnectBefore(InBackground)) return;  // the player talks to the shop first
 
     auto paid = [this](DMServerResultStatus status, const GainedThings& gains) {
         if (UI_DMServerHandler::ConnectAfter(status)) showBought(gains, "till");

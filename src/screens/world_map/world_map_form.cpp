@@ -26,7 +26,8 @@ void UIForm_WorldMap::Initial() {
     initialMap(Hard, "UI3D_WorldMap_Hard");
 
     auto canvas = RootUI()->parent();
-    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, canvas, 2, true, {Action, Currency, Mall});
+    TopBarPlace barPlace{.SiblingIndex = 2, .WaitsAbove = true};  // over the gloom, too
+    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, {Action, Currency, Mall}, barPlace);
 
     onClick("btn_Difficulty", [this] { start(changeDifficulty()); });
     onClick("btn_Lock", [] { UIWin_DialogSystem::Dialog_Center(Message::NotByNightYet); });

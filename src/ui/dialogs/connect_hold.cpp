@@ -37,7 +37,7 @@ Routine MonoUI_ConnectHold::wait(float waitTime, float waitBreakTime) {
     logError(fill("超過{0}時間", {numberText(waitBreakTime)}));
     auto answer = bind(this, &MonoUI_ConnectHold::window_Check);
     std::vector<ENUM_DialogButtonType> buttons{ENUM_DialogButtonType::Confirm};
-    dialogWindow_ = UIWin_DialogSystem::Dialog_Window(Message::NoAnswerForLong, answer, false, buttons);
+    dialogWindow_ = UIWin_DialogSystem::Dialog_Window(Message::NoAnswerForLong, answer, MustAnswer, buttons);
 }
 
 void MonoUI_ConnectHold::window_Check() {

@@ -23,17 +23,18 @@ constexpr PresetRow presets[] = {  // by their answers
     {"", Message::CloseGameButton, cancel},
 };
 
-DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::Preset(int data) {
+DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::Preset(int data, Message words) {
     if (data < 0 || data >= int(std::size(presets))) return nullptr;
 
     auto& row = presets[data];
-    auto text = row.message != Message() ? PGGameMessage::GetMessage(row.message) : row.text;
+    auto message = words != Message() ? words : row.message;
+    auto text = message != Message() ? PGGameMessage::GetMessage(message) : row.text;
     DataUI_DialogWindow_Button button{data, text, row.sprite};
     return std::make_shared<DataUI_DialogWindow_Button>(std::move(button));
 }
 
-DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::GetData(ENUM_DialogButtonType kind) {
-    return kind <= ENUM_DialogButtonType::Cancel ? Preset(int(kind)) : nullptr;
+DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::GetData(ENUM_DialogButtonType kind, Message words) {
+    return kind <= ENUM_DialogButtonType::Cancel ? Preset(int(kind), words) : nullptr;
 }
 
 }  // namespace pelagor

@@ -36,21 +36,28 @@ bool UIWin_DialogSystem::GetWindowMessage(Message code, std::string& title, std:
 DialogText::DialogText(const std::string& both) { UIWin_DialogSystem::GetWindowMessage(both, Title, Words); }
 DialogText::DialogText(Message both) { UIWin_DialogSystem::GetWindowMessage(both, Title, Words); }
 
-auto UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, bool useHide,
-                                       const std::vector<ENUM_DialogButtonType>& buttons) -> Window {
-    return UIMenu_DialogWindow::Popup(text.Title, text.Words, std::move(answer), useHide, buttons);
+auto UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer,
+                                       ENUM_DialogLeave leave, const std::vector<ENUM_DialogButtonType>& buttons)
+    -> Window {
+    return UIMenu_DialogWindow::Popup(text.Title, text.Words, std::move(answer), leave == MayLeave, buttons);
 }
 
-auto UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer, bool useHide,
+auto UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer,
+                                       ENUM_DialogLeave leave,
                                        const std::vector<UIMenu_DialogWindow::Description>& buttons) -> Window {
-    return UIMenu_DialogWindow::Popup(text.Title, text.Words, std::move(answer), useHide, buttons);
+    return UIMenu_DialogWindow::Popup(text.Title, text.Words, std::move(answer), leave == MayLeave, buttons);
 }
 
-auto UIWin_DialogSystem::Ask(const DialogText& question, Delegate<void()> yes, bool useHide) -> Window {
+auto UIWin_DialogSystem::Ask(const DialogText& question, Delegate<void()> yes) -> Window {
     using enum ENUM_DialogButtonType;
     auto hearYes = [yes](ENUM_DialogButtonType button) { if (button == Confirm) yes(); };
     UIMenu_DialogWindow::OnKind answer = always(hearYes);
-    return Dialog_Window(question, answer, useHide, {Cancel, Confirm});
+    return Dialog_Window(question, answer, MayLeave, {Cancel, Confirm});
+}
+
+auto UIWin_DialogSystem::Tell(const DialogText& notice, ENUM_DialogButtonType button) -> Window {
+    UIMenu_DialogWindow::OnKind nobody;
+    return Dialog_Window(notice, nobody, MayLeave, {button});
 }
 
 }  // namespace pelagor

@@ -3,8 +3,10 @@
 //     UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
 //     UIWin_DialogSystem::Ask({Message::SignOutTitle, Message::SignOut}, bind(this, &Settings::logout));
 //
+//     UIWin_DialogSystem::Tell(Message::TillIsClosed);
+//
 //     auto answer = bind(this, &Store::OnAnswer);
-//     UIWin_DialogSystem::Dialog_Window(Message::NewDay, answer, false, {ENUM_DialogButtonType::Confirm});
+//     UIWin_DialogSystem::Dialog_Window(Message::NewDay, answer, MustAnswer, {ENUM_DialogButtonType::Confirm});
 #pragma once
 #include "core/game_message.h"
 #include "ui/dialogs/dialog_window.h"
@@ -22,6 +24,9 @@ struct DialogText {
         : DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message)) {}
 };
 
+// May the player leave without an answer: by a close button, by the back key or by a press beside the window?
+enum ENUM_DialogLeave { MustAnswer, MayLeave };
+
 struct UIWin_DialogSystem {
     using Window = Ref<UIMenu_DialogWindow>;
 
@@ -29,16 +34,18 @@ struct UIWin_DialogSystem {
     static void Dialog_Center(const std::vector<std::string>& messages);  // they rise in the middle of the screen
     static void Dialog_Center(Message message, const std::vector<std::string>& values = {});  // to fill its {0}, {1} …
 
-    // The buttons stand in this order. With useHide the player may leave without an answer: by a close button, by the
-    // back key or by a press beside the window.
-    static Window Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, bool useHide,
+    // The buttons stand in this order.
+    static Window Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, ENUM_DialogLeave leave,
                                 const std::vector<ENUM_DialogButtonType>& buttons);
-    static Window Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer, bool useHide,
-                                const std::vector<UIMenu_DialogWindow::Description>& buttons);
+    static Window Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer,
+                                ENUM_DialogLeave leave, const std::vector<UIMenu_DialogWindow::Description>& buttons);
     static Window Dialog_Window() { return UIMenu_DialogWindow::Popup(); }  // empty and not shown yet
 
     // Whether something shall be done: Cancel and Confirm. Only a yes is heard of.
-    static Window Ask(const DialogText& question, Delegate<void()> yes, bool useHide = true);
+    static Window Ask(const DialogText& question, Delegate<void()> yes);
+
+    // What the player only has to read.
+    static Window Tell(const DialogText& notice, ENUM_DialogButtonType button = ENUM_DialogButtonType::Confirm);
 
     // False, with the whole text as message, when it has no title.
     static bool GetWindowMessage(const std::string& source, std::string& title, std::string& message);

@@ -29,20 +29,20 @@ static void errorHandle_SignIn(ENUM_DialogButtonType) {
 static void errorHandle_QuitGame(ENUM_DialogButtonType) { Mono_SceneStateController::Instance->DoQuitGame(); }
 static void errorHandle_Window(ENUM_DialogButtonType) {}
 
-static UIWin_DialogSystem::Window tell(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
+static UIWin_DialogSystem::Window tellOfTrouble(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
     ++UI_DMServerHandler::Troubles;
-    return UIWin_DialogSystem::Dialog_Window(text, std::move(then), false, {ENUM_DialogButtonType::Confirm});
+    return UIWin_DialogSystem::Dialog_Window(text, std::move(then), MustAnswer, {ENUM_DialogButtonType::Confirm});
 }
 
 bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
-    auto application = Application::Instance;
+    auto application = Application::instance;
     if (application && !application->isNetworkReachable()) {
         logError("沒有網路連線能力");
-        if (!(option & ErrorNonShow)) tell(Message::NoConnection, errorHandle_Window);
+        if (!(option & ErrorNonShow)) tellOfTrouble(Message::NoConnection, errorHandle_Window);
         return false;
     }
     if ((option & ShowConnect) && CheckReSignIn()) {
-        tell(Message::NewDay, errorHandle_SignIn);
+        tellOfTrouble(Message::NewDay, errorHandle_SignIn);
         return false;
     }
 
@@ -62,13 +62,13 @@ static void tellOfLine(const DialogText& text) {
     static std::string said;
     if (aboutLine && text.Words == said) return;
     if (aboutLine) aboutLine->DestroyMe();
-    aboutLine = tell(text, errorHandle_Window);
+    aboutLine = tellOfTrouble(text, errorHandle_Window);
     said = text.Words;
 }
 
 static void tellOfRequest(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
     if (auto window = std::exchange(aboutLine, {})) window->DestroyMe();
-    tell(text, std::move(then));
+    tellOfTrouble(text, std::move(then));
 }
 
 // ---- the daily renewal ----
@@ -165,15 +165,14 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
 
 void UI_DMServerHandler::OfferToAskAgain(Message why, Delegate<void()> ask) {
     using Button = DataUI_DialogWindow_Button;
-    auto leave = std::make_shared<Button>(*Button::Preset(Button::CloseGame));
-    leave->Text = PGGameMessage::GetMessage(Message::SignIn);
+    auto leave = Button::Preset(Button::CloseGame, Message::SignIn);
     std::vector<Button::Ref> buttons{leave, Button::Preset(Button::ReConnect)};
 
     auto answer = always([ask](Button::Ref button) {
         if (button->Data == Button::ReConnect) ask();
         else UISystem_Scene::ReturnToSignIn();
     });
-    UIWin_DialogSystem::Dialog_Window(why, answer, false, buttons);
+    UIWin_DialogSystem::Dialog_Window(why, answer, MustAnswer, buttons);
 }
 
 // ---- the line to the servers ----

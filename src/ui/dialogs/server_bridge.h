@@ -17,6 +17,8 @@ namespace pelagor {
 enum class Message : int;
 struct DialogText;
 
+// Before and after, in place of the options: nobody waits for the answer, but the player hears of a failure.
+constexpr int InBackground = 0;
 enum ENUM_ConnectBeforeOption { ShowConnect = 1, PlayerPowerReady = 2, ErrorNonShow = 4 };
 enum ENUM_ConnectAfterOption_Other { HideConnect = 1, ShowPlayerPower = 2 };
 enum class ENUM_ConnectAfterError_Dialog { None_, Default };

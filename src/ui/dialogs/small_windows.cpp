@@ -27,7 +27,7 @@ void UIToolbar_ScrollData::ShowData(const std::string& data) {
 // Addresses come from letters. What else but pages may be opened elsewhere, such as the store, has no place here.
 static bool opens(const std::string& url) {
     if (!lowerCase(url).starts_with("http")) return false;
-    return Application::Instance && Application::Instance->openAddress(url);
+    return Application::instance && Application::instance->openAddress(url);
 }
 
 void webViewInit::LoadWebview(const std::string& url, Delegate<void()> errorCallback) {
@@ -48,8 +48,7 @@ void UIToolbar_WebView::onLoadError() {
 }
 
 void UIToolbar_WebView::TellNotLoaded() {
-    DialogText text{Message::PageNotLoadedTitle, Message::PageNotLoaded};
-    UIWin_DialogSystem::Dialog_Window(text, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
+    UIWin_DialogSystem::Tell({Message::PageNotLoadedTitle, Message::PageNotLoaded});
 }
 
 void UIToolbar_WebView::Release() {

@@ -54,8 +54,8 @@ bool PGAdsHandler::hasFilm(int network) const {
     auto rest = restUntil_.find(network);
     if (rest != restUntil_.end() && PGTime::RealtimeSinceStartup() < rest->second) return false;
 
-    auto known = IAdsProvide::All.find(network);
-    return known != IAdsProvide::All.end() && known->second && known->second->AdsIsReady();
+    auto known = IAdsProvide::all.find(network);
+    return known != IAdsProvide::all.end() && known->second && known->second->AdsIsReady();
 }
 
 // ---- a film, from the question to the gains ----
@@ -74,8 +74,8 @@ void PGAdsHandler::OfferAds(int code, int stepmineGameID, Played played) {
         else endFilm({});
     };
     DialogText question{Data().PlayerAds.GetAds(code)->Record().Name, PGGameMessage::GetMessage(Message::WatchFilm)};
-    bool mayLeave = !stepmineGameID;  // the attic waits for the answer
-    UIWin_DialogSystem::Dialog_Window(question, bind(this, answer), mayLeave, {Cancel, Confirm});
+    auto leave = stepmineGameID ? MustAnswer : MayLeave;  // the attic waits for the answer
+    UIWin_DialogSystem::Dialog_Window(question, bind(this, answer), leave, {Cancel, Confirm});
 }
 
 void PGAdsHandler::playAds() {
@@ -95,7 +95,7 @@ void PGAdsHandler::playAds_ServerCallback(DMServerResultStatus status, const std
 
     auto start = bind(this, &PGAdsHandler::starPlayAdsEvent, key);
     auto end = bind(this, &PGAdsHandler::adsShowEnd, key);
-    IAdsProvide::All[play_.network]->PlayAds(play_.code, start, end);
+    IAdsProvide::all[play_.network]->PlayAds(play_.code, start, end);
 }
 
 void PGAdsHandler::starPlayAdsEvent(std::string key, bool started) {

@@ -71,7 +71,8 @@ void UIMenu_CommonTop::OnCellClickEvent(ENUM_UIResourcesType type) {
     using enum ENUM_DialogButtonType;
     resourcesAddType_ = type;
     auto answer = bind(this, &UIMenu_CommonTop::OnResourcesAddEvent_Callback);
-    UIWin_DialogSystem::Dialog_Window({Message::RunningLowTitle, Message::RunningLow}, answer, true, {Cancel, Confirm});
+    DialogText question{Message::RunningLowTitle, Message::RunningLow};
+    UIWin_DialogSystem::Dialog_Window(question, answer, MayLeave, {Cancel, Confirm});
 }
 
 void UIMenu_CommonTop::OnResourcesAddEvent_Callback(ENUM_DialogButtonType button) {
@@ -106,10 +107,9 @@ void UIMenu_CommonTop_Style1::RefreshData() {
 
 // ---- on all other screens ----
 
-void UIMenu_CommonTop_Style2::place(Object* quickParent, int siblingIndex, bool useHide) {
-    SetSiblingIndex(siblingIndex);
-    quickParent_ = quickParent;
-    SetPushHide(useHide);
+void UIMenu_CommonTop_Style2::standAt(TopBarPlace place) {
+    SetSiblingIndex(place.SiblingIndex);
+    SetPushHide(place.WaitsAbove);
 }
 
 void UIMenu_CommonTop_Style2::Initial() {
@@ -145,6 +145,6 @@ void UIMenu_CommonTop_Style2::onPushClickEvent() {
 }
 
 void UIMenu_CommonTop_Style2::OnBackClickEvent() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }
-void UIMenu_CommonTop_Style2::OnMenuClickEvent() { CreateNewScreen<UIMenu_QuickMenu>(quickParent_); }
+void UIMenu_CommonTop_Style2::OnMenuClickEvent() { CreateNewScreen<UIMenu_QuickMenu>(RootUI()->parent()); }
 
 }  // namespace pelagor

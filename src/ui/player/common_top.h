@@ -58,15 +58,22 @@ private:
     Ref<UIMenu_UserCommonInfo> uiMenu_UserCommonInfo_;
 };
 
-// On all other screens. Where it would be in the way, it waits above the screen until it is pulled in.
+struct TopBarPlace {
+    int SiblingIndex = 1;     // over the page, which mostly is the first there
+    bool WaitsAbove = false;  // out of sight until it is pulled in, where it would be in the way
+};
+
+// On all other screens:
+//
+//     UIMenu_CommonTop_Style2::Create(canvas, {Mall, Food, Wood, Mine});
+//     UIMenu_CommonTop_Style2::Create(canvas, {Action, Mall}, {.WaitsAbove = true});
 class UIMenu_CommonTop_Style2 : public UIMenu_CommonTop {
 public:
     static constexpr auto Asset = "uiMenu_CommonTop_Style2";
     template <class Bar = UIMenu_CommonTop_Style2>
-    static Ref<Bar> Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide,
-                           std::vector<ENUM_UIResourcesType> resourcesTypes) {
-        auto bar = CreateScreen<Bar>(topParent, std::move(resourcesTypes));
-        if (bar) bar->place(quickParent, siblingIndex, useHide);
+    static Ref<Bar> Create(Object* canvas, std::vector<ENUM_UIResourcesType> resourcesTypes, TopBarPlace place = {}) {
+        auto bar = CreateScreen<Bar>(canvas, std::move(resourcesTypes));
+        if (bar) bar->standAt(place);
         return bar;
     }
     explicit UIMenu_CommonTop_Style2(std::vector<ENUM_UIResourcesType> resourcesTypes = {})
@@ -83,10 +90,9 @@ protected:
     virtual void OnMenuClickEvent();
 
 private:
-    void place(Object* quickParent, int siblingIndex, bool useHide);
+    void standAt(TopBarPlace place);
     void onPushClickEvent();
 
-    Ref<Object> quickParent_;  // where the quick menu opens
     Ref<Image> img_MenuBg = child("img_MenuBg");
     Ref<Mono_Animation_Window> barAnimation_;
     Ref<Text> txt_PlayerLevel = child("txt_PlayerLevel");

@@ -105,7 +105,7 @@ void Mono_EmptyScene_SceneLoader::failed(SceneSetRef set) {
     using Button = DataUI_DialogWindow_Button;
     std::vector<Button::Ref> buttons{Button::Preset(Button::ReConnect), Button::Preset(Button::CloseGame)};
     auto answer = bind(this, &Mono_EmptyScene_SceneLoader::answerFailed, set);
-    UIWin_DialogSystem::Dialog_Window(Message::WayIsBlocked, answer, false, buttons);
+    UIWin_DialogSystem::Dialog_Window(Message::WayIsBlocked, answer, MustAnswer, buttons);
 }
 
 void Mono_EmptyScene_SceneLoader::answerFailed(SceneSetRef set, DataUI_DialogWindow_Button::Ref button) {

@@ -219,7 +219,7 @@ void DB_AnimatorPlay::Ask() {
         Skip(button == Confirm);
     };
     DialogText question{Message::SkipStoryTitle, Message::SkipStory};
-    question_ = UIWin_DialogSystem::Dialog_Window(question, bind(this, answered), false, {Cancel, Confirm});
+    question_ = UIWin_DialogSystem::Dialog_Window(question, bind(this, answered), MustAnswer, {Cancel, Confirm});
 }
 
 void DB_AnimatorPlay::Skip(bool end) {
