@@ -1,6 +1,7 @@
-// How hard the stages are: many battles on each, by the card logic with the team that a player has by then.
+// How hard the stages are: many battles on each, by the card logic with the team that a player has by then. For so many
+// on each stage, and a line about each:
 //
-//     BATTLES=200 build/release/test_battle --gtest_filter='BalanceTest.*'      # so many on each stage, and a line about each
+//     BATTLES=200 build/release/test_battle --gtest_filter='BalanceTest.*'
 #include "battle/manager/battle.h"
 #include "config/battle/battle_ai.h"
 #include "config/battle/stage_waves.h"
@@ -37,24 +38,27 @@ void addIdeas(TypedValueTable& values, const Growth& player, ENUM_PGGroupType gr
     }
 }
 
-std::shared_ptr<Data_Role> withIdeas(const std::shared_ptr<Data_Role>& role, const Growth& player, ENUM_PGGroupType group) {
+std::shared_ptr<Data_Role> withIdeas(const Data_Role& role, const Growth& player, ENUM_PGGroupType group) {
     auto own = std::make_shared<Data_Role>();
-    own->AssignAttr(*role);
-    addIdeas(own->Additions, player, group, role->RoleClass());
+    own->AssignAttr(role);
+    addIdeas(own->Additions, player, group, role.RoleClass());
     return own;
 }
 
 std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
     auto& all = tables();
-    auto team = std::make_shared<Data_FightCardAssembly>(TeamSources{all.BasicSoldiers, all.BasicBattletowers, all.BasicSkills,
-                                                                     all.BasicModels});
+    TeamSources sources{all.BasicSoldiers, all.BasicBattletowers, all.BasicSkills, all.BasicModels};
+    auto team = std::make_shared<Data_FightCardAssembly>(sources);
     auto card = [&](int cell, std::shared_ptr<Data_Role> role, int level, const std::string& skills) {
-        Data_FightCard made{cell, TroopSlot{role, all.BasicModels.GetModel(role->ModelCode()), level}, SkillCodeLevelRecord()};
+        TroopSlot slot{role, all.BasicModels.GetModel(role->ModelCode()), level};
+        Data_FightCard made{cell, slot, SkillCodeLevelRecord()};
         made.Skill->CodeLevelList.SetupData(skills);
         return made;
     };
-    auto tower = withIdeas(all.BasicBattletowers.GetRole(2010001), player, ENUM_PGGroupType::Battletower);
+
+    auto tower = withIdeas(*all.BasicBattletowers.GetRole(2010001), player, ENUM_PGGroupType::Battletower);
     team->BattletowerCard = card(0, tower, player.towerLevel, "05-06-0061,1");
+
     auto risen = player.risenHeroes();
     for (int hero : player.team) {
         auto place = std::ranges::find(risen, hero) - risen.begin();
@@ -64,9 +68,10 @@ std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
         for (auto& [strike, star] : all.BasicSoldiers.GetRole(code)->AttackMotionBindSkillCodeList)
             if (star == 1) skills += ";" + std::to_string(strike) + ",1";
         if (cell == 1) skills += ";05-01-0002,1";  // the soup that everybody begins with
-        auto role = withIdeas(all.BasicSoldiers.GetRole(code), player, ENUM_PGGroupType::Soldier);
+        auto role = withIdeas(*all.BasicSoldiers.GetRole(code), player, ENUM_PGGroupType::Soldier);
         team->Cards.tryAdd(cell, card(cell, role, player.heroLevel, skills));
     }
+
     FightCardSupplyShip ship;
     readJson(*newPlayer().find("SupplyShip"), typeOf<FightCardSupplyShip>, &ship);
     team->SupplyShip = std::make_shared<Data_SupplyShip>();
@@ -88,9 +93,12 @@ struct Fights {
 
     Fights(const Data_WorldMap_Stage& stage, const Growth& player, int count, float rate = 60)
         : stage(stage), outcomes(std::size_t(count)) {
+        auto packed = GameMessageStatics::CreateWavePackSource();
         auto waves = std::make_shared<StageWaves>(tables().BasicWaves, tables().BasicWaveMonsters);
-        EXPECT_TRUE(waves->LoadNow(*GameMessageStatics::CreateWavePackSource(), StageWaves::FileName(stage.AssemblyCode)));
-        BattleSetup setup{.Teammates = teamOf(player), .Stage = waves, .TeammateMind = tables().BasicBattleAITroops.GetTroop(0)};
+        EXPECT_TRUE(waves->LoadNow(*packed, StageWaves::FileName(stage.AssemblyCode)));
+
+        auto mind = tables().BasicBattleAITroops.GetTroop(0);
+        BattleSetup setup{.Teammates = teamOf(player), .Stage = waves, .TeammateMind = mind};
         inParallel(count, [&](int seed) { outcomes[std::size_t(seed)] = fight(setup, seed, 1 / rate); });
     }
     template <class F> float mean(F of) const {
@@ -115,6 +123,7 @@ private:
         battle.SetBattleAutomatically(true);
         battle.SetFocusPathIndex(0);  // as the screen has it at first
         battle.BeginFight(0, {});
+
         Outcome outcome;
         int moved = 0;
         float since = 0;
@@ -122,11 +131,15 @@ private:
         while (battle.IsFighting() && battle.GameTime() < forEver) {
             StepBattle(battle, frame);
             int now = 0;
-            for (int camp : {0, 1}) now += battle.Camp(camp).Roster.DispatchedCount() + battle.Camp(camp).Roster.DeathsCount();
+            for (int camp : {0, 1}) {
+                auto& roster = battle.Camp(camp).Roster;
+                now += roster.DispatchedCount() + roster.DeathsCount();
+            }
             if (std::exchange(moved, now) != now) since = battle.GameTime();
             outcome.quiet = std::max(outcome.quiet, battle.GameTime() - since);
             outcome.stars = battle.GetGameStar();
         }
+
         outcome.isWon = battle.IsVictory();
         outcome.seconds = battle.GameTime();
         return outcome;
@@ -134,7 +147,10 @@ private:
 };
 
 int asked() { return std::getenv("BATTLES") ? std::atoi(std::getenv("BATTLES")) : 0; }
-const auto& stagesOf(const Growth& player) { return tables().BasicWorldMap.GetArea(player.area)->GetLine(player.line)->StageList; }
+const auto& stagesOf(const Growth& player) {
+    auto area = tables().BasicWorldMap.GetArea(player.area);
+    return area->GetLine(player.line)->StageList;
+}
 
 TEST(BalanceTest, StagesCanBeWonByWhoHasGrown) {
     for (auto& player : growth) {
@@ -145,6 +161,7 @@ TEST(BalanceTest, StagesCanBeWonByWhoHasGrown) {
             if (asked())
                 std::printf("%-8s won %3.0f%%, with three stars %3.0f%%, in %3.0f s, quiet for %2.0f s\n", name.c_str(),
                             fights.wins() * 100, fights.threeStars() * 100, fights.seconds(), fights.quiet());
+
             EXPECT_GE(fights.wins(), 0.5f) << name;
             EXPECT_GT(fights.threeStars(), 0) << name;
             EXPECT_GT(fights.seconds(), 55) << name;
@@ -198,8 +215,11 @@ struct Purse {
 
     Purse() {
         for (auto* list : {"Stuff", "Backpack"})
-            for (auto& thing : newPlayer().find(list)->items)
-                things[CodeDataToInt(thing.find("TypeCode")->text)] = ValueDataToInt(thing.find("Attrs")->items[0].find("Value")->text);
+            for (auto& thing : newPlayer().find(list)->items) {
+                int code = CodeDataToInt(thing.find("TypeCode")->text);
+                auto& amount = thing.find("Attrs")->items[0];
+                things[code] = ValueDataToInt(amount.find("Value")->text);
+            }
     }
     void gain(const std::vector<Data_GainProperty>& gains, bool isFirstTime = true) {
         for (auto& gain : gains) {
@@ -235,23 +255,34 @@ TEST(BalanceTest, TheGameGivesWhatTeamsNeed) {
         auto place = std::to_string(player.area) + "-" + std::to_string(player.line);
         Purse purse = all;
         float points = purse.things[story] * storyPoints;
+
         for (int hero : player.team) {
-            EXPECT_TRUE(hero <= 2 || purse.things[tokens + hero] >= 1) << place << ": hero " << hero << " hasn't come yet";
-            int needed = purse.raise(tables().BasicSoldierUpgradeNeeds, 3010000 + hero, player.heroLevel, hero <= 2 ? 1 : captain);
+            bool isThereFromTheFirst = hero <= 2;
+            EXPECT_TRUE(isThereFromTheFirst || purse.things[tokens + hero] >= 1)
+                << place << ": hero " << hero << " hasn't come yet";
+
+            int known = isThereFromTheFirst ? 1 : captain;
+            int needed = purse.raise(tables().BasicSoldierUpgradeNeeds, 3010000 + hero, player.heroLevel, known);
             // heroes learn as much as the player
             points -= std::max(0.0f, float(needed) - purse.things[int(ENUM_UIResourcesType::Experience)]);
             purse.raise(tables().BasicSkillUpgradeNeeds, 5030020 + hero, player.talentLevel);
         }
+
         auto risen = player.risenHeroes();
         for (int i = 0; i < player.risen; ++i)
             for (int star = 1; star <= 1 + (i < player.risenTwice); ++star) {
                 int code = 3000000 + 10000 * star + risen[std::size_t(i)];
                 purse.pay(tables().BasicRoleVisualUpgradeNeeds.GetVisualNeed(code)->NeedThingsList);
             }
+
         EXPECT_GE(points, 0) << place;
-        constexpr int fromOddJobs = 10;  // keepsakes of a hero whom one wants to rise
-        for (auto& [code, amount] : purse.things) EXPECT_GE(amount, code > tokens ? -fromOddJobs : 0) << place << ": " << code;
         EXPECT_LE(player.towerLevel, purse.playerLevel) << place;  // harvests give the stone for it
+        constexpr int fromOddJobs = 10;  // keepsakes of a hero whom one wants to rise
+        for (auto& [code, amount] : purse.things) {
+            int least = code > tokens ? -fromOddJobs : 0;
+            EXPECT_GE(amount, least) << place << ": " << code;
+        }
+
         captain = purse.playerLevel;
         for (auto& [number, stage] : stagesOf(player))
             for (int win = 0; win < 3; ++win) all.gain(stage->GainPropList, win == 0);

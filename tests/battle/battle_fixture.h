@@ -1,5 +1,5 @@
-// The least that a battle needs: the game's own tables, views that only know how long motions last, and a straight map. The
-// towers stand at -25 and 25; three paths lead from one to the other, at z -3, 0 and 3.
+// The least that a battle needs: the game's own tables, views that only know how long motions last, and a straight map.
+// The towers stand at -25 and 25; three paths lead from one to the other, at z -3, 0 and 3.
 //
 //     TEST_F(BattleTest, …) {
 //         auto* role = context.Make<IRole>(context, tables().BasicSoldiers.GetRole(CodeDataToInt("03-01-0001")));
@@ -36,10 +36,15 @@ inline float motionLength(const std::string& name) {
             auto* parts = model.items[0].find("with");
             auto* player = parts ? parts->find("ClipPlayer") : nullptr;
             if (!player) continue;
-            for (auto& clip : player->find("clips")->items) found[clip.find("name")->text] = float(clip.find("length")->number());
+
+            for (auto& clip : player->find("clips")->items) {
+                auto& name = clip.find("name")->text;
+                found[name] = float(clip.find("length")->number());
+            }
         }
         return found;
     }();
+
     auto length = lengths.find(name);
     return length == lengths.end() ? 0 : length->second;
 }

@@ -32,12 +32,14 @@ TEST(Body, TurnsTowardsItsAim) {
         {"uphill: heights don't count", {0, 5, 1}, 1, 5, true, 0},
         {"it stands there already", {0, 0, 0}, 1, 5, true, 0},
     };
+
     for (auto& c : cases) {
         BattleClock clock{.Frame = 0.1f};
         BattleTransformProxy body(clock);
         EXPECT_EQ(body.TurnTowardsFlat(c.aim, c.speed, c.threshold), c.faces) << c.what;
         expectNear(body.Forward, {std::sin(c.turned * degrees), 0, std::cos(c.turned * degrees)}, c.what);
     }
+
     BattleClock clock{.Frame = 0.1f};
     BattleTransformProxy body(clock);
     body.TurnTowardsFlat({0, 0, -1}, 10, 5);  // straight behind: to either side, but it turns
@@ -46,12 +48,14 @@ TEST(Body, TurnsTowardsItsAim) {
 }
 
 TEST(Body, WalksInShortSteps) {
-    for (auto [frame, way] : {std::pair(0.05f, 0.1f), {0.15f, 0.3f}, {0.2f, 0.2f}}) {  // a very long frame counts as a tenth of a second
+    // A very long frame counts as a tenth of a second.
+    for (auto [frame, way] : {std::pair(0.05f, 0.1f), {0.15f, 0.3f}, {0.2f, 0.2f}}) {
         BattleClock clock{.Frame = frame};
         BattleTransformProxy body(clock);
         body.MoveForward(2);
         expectNear(body.Position, {0, 0, way});
     }
+
     BattleClock clock{.Frame = 0.05f};
     BattleTransformProxy turning(clock);
     turning.Approach({5, 0, 0}, 2, 1, true);
@@ -66,10 +70,12 @@ TEST(Body, MeasuresBetweenBodies) {
     a.Radius = 1;
     b.Radius = 2;
     b.Position = {3, 50, 4};
+
     EXPECT_EQ(a.DistanceTo(b.Position), 25);
     EXPECT_EQ(a.BodyDistanceTo(b.Position), 24);
     EXPECT_EQ(a.DistanceTo(&b), 20);
     EXPECT_EQ(a.DistanceTo(nullptr), NoDistance);
+
     b.Radius = 3;
     expectNear(b.RingPoint(4, 1), b.Position + Vec3(3, 0, 3));
     expectNear(b.RingPoint(7), b.Position + Vec3(0, 0, -1.5f));

@@ -28,7 +28,8 @@ static Choices whatEagerOnesSee(Battle& battle, const BattleMap&) {
 
 static int pathOf(const IRole& monster, const BattleMap& map) {
     auto* line = map.MonsterSpawners[std::size_t(monster.PathHandler->SpawnerIndex())].PushLine;
-    return int(std::ranges::find(map.SoldierSpawners, line, &BattleSpawnerNode::PushLine) - map.SoldierSpawners.begin());
+    auto ourEnd = std::ranges::find(map.SoldierSpawners, line, &BattleSpawnerNode::PushLine);
+    return int(ourEnd - map.SoldierSpawners.begin());
 }
 
 // Lets the ship grow while there is time, keeps the team mixed, and meets whoever has come farthest.
@@ -44,12 +45,16 @@ static Choices whatCleverOnesSee(Battle& battle, const BattleMap& map) {
         nearest = role->Position().x;
         battle.SetFocusPathIndex(pathOf(*role, map));
     }
+
     if (theirs > 0 && camp.IsCannonReady()) battle.LaunchBattletowerCannon(0);
     bool isCalm = ours > 0 && (nearest > 0 || ours > 1.2f * theirs);
     if (isCalm && camp.SupplyShip.CurrentLevel() < 3) return {[&] { battle.UpgradeSupplyShip(0); }};
+
     IFightCard* rarest = nullptr;
-    for (auto& card : camp.Deck.FightCards())
-        if (card->CanDispatch() && (!rarest || card->CurrentLiveCount() < rarest->CurrentLiveCount())) rarest = card.get();
+    for (auto& card : camp.Deck.FightCards()) {
+        bool isRarer = !rarest || card->CurrentLiveCount() < rarest->CurrentLiveCount();
+        if (isRarer && card->CanDispatch()) rarest = card.get();
+    }
     if (!rarest) return {};
     return {[&battle, rarest] { battle.DispatchSoldier(*rarest); }};
 }
@@ -68,6 +73,7 @@ Outcome fight(const Data_WorldMap_Stage& stage, const Fighter& fighter, int seed
     BattleContext context(Data().Tables, views, std::uint64_t(seed));
     auto& plan = *mapPlans().GetMap(stage.SceneCode);
     BattleMap map(context, plan);
+
     auto battle = CreateBattleSystemManager(context, nullptr, stage.AssemblyCode, {});
     battle->SetBattleMapHandler(&map);
     battle->SpawnSoldierBattletower();
@@ -78,6 +84,7 @@ Outcome fight(const Data_WorldMap_Stage& stage, const Fighter& fighter, int seed
     auto stones = Data().GetActiveBattletowerSoulSkills();
     for (std::size_t i = 0; usesStones && i < std::min(stones.size(), plan.SoulStones.size()); ++i)
         battle->GenerateSoulStone(stones[i]->ID, plan.SoulStones[i], plan.SoulStones[i] + Vec3(1, 0, 0));
+
     Random chance{std::uint64_t(seed)};
     Outcome outcome;
     for (float next = 1; battle->IsFighting() && battle->GameTime() < 1200;) {
@@ -86,10 +93,12 @@ Outcome fight(const Data_WorldMap_Stage& stage, const Fighter& fighter, int seed
         next += fighter.pause;
         outcome.stars = battle->GetGameStar();
         if (!fighter.sees) continue;
+
         auto choices = fighter.sees(*battle, map);
         if (hasLearnt) goRound(*battle, map);
         pressOne(choices, chance);
     }
+
     outcome.isWon = battle->IsVictory();
     outcome.seconds = battle->GameTime();
     return outcome;

@@ -13,7 +13,8 @@ class IPelagorBattleSystemManager;
 
 struct Fighter {
     float pause;  // between two presses
-    std::vector<std::function<void()>> (*sees)(IPelagorBattleSystemManager&, const BattleMap&);  // nothing: the game plays by itself
+    // What could be pressed now. None: the game plays by itself.
+    std::vector<std::function<void()>> (*sees)(IPelagorBattleSystemManager&, const BattleMap&);
 };
 extern const Fighter letsItRun, pressesWhatShines, thinks;
 

@@ -1,7 +1,7 @@
-// Whether the first island is an hour of fun: three kinds of players live through it, against the local servers.
+// Whether the first island is an hour of fun: three kinds of players live through it, against the local servers. HOUR
+// is how many battles there are on each stage, with a line about each; another LUCK gives other lives:
 //
-//     HOUR=20 build/release/test_battle --gtest_filter='FirstHour.*'     # so many battles on each stage, and a line about each
-//     HOUR=1 LUCK=3 build/release/test_battle --gtest_filter='FirstHour.*'  # other lives
+//     HOUR=20 LUCK=3 build/release/test_battle --gtest_filter='FirstHour.*'
 #include "base/main_thread.h"
 #include "config/all_tables.h"
 #include "config/battle/waves.h"
@@ -83,9 +83,12 @@ private:
             if (kind_.growsAtOnce || tries > 1) grow(tries > 1);
             if (Data().PlayerAction() < 5) return false;
             if (samples) print(*stage, samples);
-            for (auto& monster : Data().GetStageWaveMonsters(*stage))
-                if (met_.insert(monster.RoleCode).second) report(Data().Tables.BasicMonsters.GetRole(monster.RoleCode)->Name());
+            for (auto& monster : Data().GetStageWaveMonsters(*stage)) {
+                bool isNew = met_.insert(monster.RoleCode).second;
+                if (isNew) report(Data().Tables.BasicMonsters.GetRole(monster.RoleCode)->Name());
+            }
             if (play(stage)) return true;
+
             ++defeats;
             lost_.insert(stage->ID);
             lastNews = minutes;  // it is another fight now
@@ -98,7 +101,8 @@ private:
         for (auto& [lineNo, line] : Data().PlayerWorldMap.GetArea(1)->LineList)
             for (auto& [number, stage] : line->StageList) {
                 if (kind_.usesStones && stage->StarCount < 3 && stage->StarCount > 0) return stage;
-                if (stage->ID == lost.ID) return number > 2 ? line->GetStage(2) : Data().GetWorldMapStage(1, std::max(lineNo - 1, 1), 3);
+                if (stage->ID != lost.ID) continue;
+                return number > 2 ? line->GetStage(2) : Data().GetWorldMapStage(1, std::max(lineNo - 1, 1), 3);
             }
         return nullptr;
     }
@@ -109,8 +113,10 @@ private:
         spend(0);
         DMServerHandler::StartFight(entry, 100, {});
         spend(wayThere);
+
         auto outcome = fight(*stage, kind_.fighter, ++seed_, usesStones(), lost_.contains(stage->ID));
         spend(outcome.seconds);
+
         DMServerHandler::EndFight(entry, {outcome.isWon, int(outcome.seconds)}, {});
         spend(gifts);
         if (outcome.isWon) useGifts();  // the game does it by itself
@@ -118,11 +124,12 @@ private:
     }
     void useGifts() {
         for (auto& goods : Data().GetPlayerBackbagGoodsList()) {
-            bool isHero = goods->GoodsType() == ENUM_GoodsType::GeneStone, isTrick = goods->GoodsType() == ENUM_GoodsType::SkillFormula;
+            bool isHero = goods->GoodsType() == ENUM_GoodsType::GeneStone;
+            bool isTrick = goods->GoodsType() == ENUM_GoodsType::SkillFormula;
             int code = goods->ProduceThingsCode();
-            bool isKnown = isHero ? std::ranges::any_of(heroes(), [&](auto& hero) { return hero->UIOrder() == code % 100; })
-                                  : bool(Data().PlayerSkills.GetSkillByCode(code));
+            bool isKnown = isHero ? hasHero(code % 100) : bool(Data().PlayerSkills.GetSkillByCode(code));
             if (isKnown || !(isHero || isTrick)) continue;
+
             report(goods->Name());
             DMServerHandler::UseGeneralGoods(goods->ID, 1, -1, {});
             spend(10);
@@ -131,6 +138,9 @@ private:
 
     // ---- at home ----
     static PlayerSoldierManager::Items heroes() { return Data().PlayerSoldiers.GetAll(); }
+    static bool hasHero(int number) {
+        return std::ranges::any_of(heroes(), [&](auto& hero) { return hero->UIOrder() == number; });
+    }
 
     void grow(bool isNeeded) {
         LogCapture log;  // the servers refuse what is too dear
@@ -141,15 +151,17 @@ private:
             DMServerHandler::DoReceiveAreaStarReward(1, third * 12, {});
             spend(0);
         }
+
         fillTeam();
         while (teach()) spend(4);
         for (auto& hero : heroes()) {
-            if (PGGlobal.PlayerLevel < 2 || !has(Data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(hero->Code())->NeedThingsList))
-                continue;
+            auto need = Data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(hero->Code());
+            if (PGGlobal.PlayerLevel < 2 || !has(need->NeedThingsList)) continue;
             report("a star for " + hero->Name());
             DMServerHandler::UpgradeSoldierVisual(hero->ID, {});
             spend(10);
         }
+
         if (kind_.usesStones && !isNeeded) return;  // who thinks saves the rest until he knows what for
         for (int step = 0; step < 5; ++step)
             for (auto& tower : Data().PlayerBattletowers.GetAll()) {
@@ -180,27 +192,36 @@ private:
         auto pupil = *std::ranges::min_element(all, {}, &Data_Role::RecordCurrentLevel);
         auto need = Data().Tables.BasicSoldierUpgradeNeeds.GetNeedAttr(pupil->Code(), pupil->RecordCurrentLevel());
         int count = (need->NeedExpPoint - pupil->CurrentLevelExperience() + 99) / 100;
-        if (PGGlobal.PlayerLevel <= need->LimitedPlayerLevel || stories.empty() || stories[0]->Amount() < count) return false;
+        bool hasStories = !stories.empty() && stories[0]->Amount() >= count;
+        if (PGGlobal.PlayerLevel <= need->LimitedPlayerLevel || !hasStories) return false;
+
         DMServerHandler::UpgradeSoldierLevel(pupil->ID, std::vector<UsePropertyQtyVo>{{stories[0]->ID, count}}, {});
         return true;
     }
 
     void print(const Data_WorldMap_Stage& stage, int samples) {
+        bool hasLearnt = lost_.contains(stage.ID);
         std::vector<Outcome> all;
-        for (int i = 0; i < samples; ++i) all.push_back(fight(stage, kind_.fighter, 1000 + i, usesStones(), lost_.contains(stage.ID)));
+        for (int i = 0; i < samples; ++i)
+            all.push_back(fight(stage, kind_.fighter, 1000 + i, usesStones(), hasLearnt));
+
         float seconds = 0, stars = 0;
         for (auto& one : all) {
             seconds += one.seconds;
             stars += float(one.isWon * one.stars);
         }
         auto wins = std::ranges::count(all, true, &Outcome::isWon);
+        std::printf("%s at %2.0f min: wins %d of %d, %.1f stars, %3.0f s; ", stage.AssemblyCode.c_str(), minutes,
+                    int(wins), samples, stars / float(std::max<std::ptrdiff_t>(wins, 1)), seconds / float(samples));
+
         std::string levels;
-        for (auto& hero : heroes())
-            levels += std::to_string(hero->RecordCurrentLevel()) + std::string(std::size_t(hero->Phase() - 1), '*') + " ";
-        std::printf("%s at %2.0f min: wins %d of %d, %.1f stars, %3.0f s; player %d, heroes %spluck %d, shells %d, stories %d%s\n",
-                    stage.AssemblyCode.c_str(), minutes, int(wins), samples, stars / float(std::max<std::ptrdiff_t>(wins, 1)),
-                    seconds / float(samples), PGGlobal.PlayerLevel, levels.c_str(), Data().PlayerAction(), Data().PlayerShellCoin(),
-                    amountOf(own(), story), std::exchange(news_, "").c_str());
+        for (auto& hero : heroes()) {
+            std::string phase(std::size_t(hero->Phase() - 1), '*');
+            levels += std::to_string(hero->RecordCurrentLevel()) + phase + " ";
+        }
+        std::printf("player %d, heroes %spluck %d, shells %d, stories %d%s\n", PGGlobal.PlayerLevel, levels.c_str(),
+                    Data().PlayerAction(), Data().PlayerShellCoin(), amountOf(own(), story),
+                    std::exchange(news_, "").c_str());
     }
 
     const Kind& kind_;
@@ -225,8 +246,9 @@ TEST(FirstHour, IsFunForEverybody) {
         EXPECT_GT(career.minutes, 35);  // a lucky one, who is never beaten; others need ten more
         EXPECT_LT(career.minutes, 100);
         if (samples)
-            std::printf("%.0f minutes, %d defeats, something new at least every %.0f minutes\n", career.minutes, career.defeats,
-                        career.longestWait);
+            std::printf("%.0f minutes, %d defeats, something new at least every %.0f minutes\n", career.minutes,
+                        career.defeats, career.longestWait);
+
         if (!kind.usesStones) continue;
         EXPECT_EQ(career.collectStars(), 36) << "who comes back stronger wins them all";
         if (samples) std::printf("all stars after %.0f minutes\n", career.minutes);

@@ -1,5 +1,6 @@
-// What a player has when a line of stages opens: each stage before it won a few times, stories told to those who came late, and ideas
-// for what the island has brought meanwhile. Pictures and more lessons are left for whom a stage is too hard.
+// What a player has when a line of stages opens: each stage before it won a few times, stories told to those who came
+// late, and ideas for what the island has brought meanwhile. For whom a stage is too hard, pictures and more lessons
+// are left.
 #pragma once
 #include <algorithm>
 #include <vector>
@@ -7,7 +8,9 @@
 namespace pelagor {
 
 // In levels of its heroes: means over the team, of further stars only. Measured in fights.
-inline double strengthOfTeam(double level, double talent, double stars, int ideas) { return level + talent / 6 + 4 * stars + ideas / 8.0; }
+inline double strengthOfTeam(double level, double talent, double stars, int ideas) {
+    return level + talent / 6 + 4 * stars + ideas / 8.0;
+}
 
 struct Growth {
     int area, line;

@@ -22,7 +22,8 @@ TEST_F(BattleTest, RolesWalkFromOneTowerToTheOtherAtEveryFrameRate) {
     for (int camp : {0, 1}) {
         for (float rate : {20.0f, 60.0f, 144.0f}) {
             auto path = map.CreatePathHandler(0, camp);
-            EXPECT_NEAR(secondsToWalk(context, *path, path->SpawnerPos(), 4, 1 / rate), 50.0f / 4, 0.6f) << camp << " " << rate;
+            float seconds = secondsToWalk(context, *path, path->SpawnerPos(), 4, 1 / rate);
+            EXPECT_NEAR(seconds, 50.0f / 4, 0.6f) << camp << " " << rate;
             EXPECT_NEAR(path->CurrentRateOnPath(), 1 - camp, 0.07f);
         }
     }
@@ -36,9 +37,12 @@ TEST_F(BattleTest, EveryMapOfTheGameLeadsFromTowerToTower) {
                 if (camp == 0 && spawner >= int(map.SoldierSpawerNumbers().size())) continue;
                 auto path = map.CreatePathHandler(spawner, camp);
                 ASSERT_TRUE(path) << plan.Name << " " << spawner;
+
                 Vec3 begin = path->SpawnerPos(), ahead = path->SpawnerForwardPos() - begin;
                 EXPECT_GT(ahead.x * (camp == 0 ? 1.0f : -1.0f), 0.5f);
-                Vec3 end = path->GetClosestShiftPositionWaypoint(begin, 1000), tower = camp == 0 ? plan.MonsterTower : plan.SoldierTower;
+
+                Vec3 end = path->GetClosestShiftPositionWaypoint(begin, 1000);
+                Vec3 tower = camp == 0 ? plan.MonsterTower : plan.SoldierTower;
                 EXPECT_LT(SquaredDistance(end, tower), 25) << plan.Name << " " << spawner;
             }
         }
@@ -61,10 +65,14 @@ TEST(BattlePushLineCalculator, MonstersPushSoldiersBack) {
 
 TEST_F(BattleTest, SoldiersEnterAtTheLastGateThatTheFightHasOpened) {
     auto plan = straightMap;
-    plan.Lines[0].Gates = {{.At = {-10, 0, 5}}, {.At = {5, 0, 5}}, {.At = {10, 0, 5}, .RateOnPath = 0.9f}};  // at 0.3, 0.6 and 0.7
+    plan.Lines[0].Gates = {{.At = {-10, 0, 5}},                      // at 0.3 of the way
+                           {.At = {5, 0, 5}},                        // at 0.6
+                           {.At = {10, 0, 5}, .RateOnPath = 0.9f}};  // at 0.7, but it waits for more
     BattleMap map(context, plan);
     auto path = map.CreatePathHandler(0, 0);
-    struct { float held, entersAt; } cases[] = {{0.2f, -25}, {0.45f, -10}, {0.8f, 5}, {0.95f, 10}, {0.5f, -10}, {0.25f, -25}};
+    struct { float held, entersAt; } cases[] = {{0.2f, -25}, {0.45f, -10}, {0.8f, 5},
+                                                {0.95f, 10}, {0.5f, -10}, {0.25f, -25}};
+
     for (auto [held, entersAt] : cases) {
         map.Lines[0].Rate.UpdateForwardPushRate(held);
         map.Lines[0].Rate.UpdateReversePushRate(held);
@@ -84,6 +92,7 @@ TEST(BattleBarrier, IsBetweenOnlyWhereItCrossesTheWay) {
         {"away from it", {-5, 0, 0}, {-9, 0, 0}, false, false},
         {"from inside", {0, 0, 0}, {5, 0, 0}, false, false},
         {"too far away to matter", {-60, 0, 0}, {5, 0, 0}, false, false}};
+
     for (auto& c : cases) {
         EXPECT_EQ((BattleBarrier{{0, 0, 0}, {4, 2}, false}.IsBetween(c.from, c.to)), c.box) << c.what;
         EXPECT_EQ((BattleBarrier{{0, 0, 0}, {4, 2}, true}.IsBetween(c.from, c.to)), c.circle) << c.what;

@@ -18,17 +18,26 @@ TEST_F(RoleTest, PowerCountsWhatAddsUp) {
         int power;
     };
     const Case cases[] = {
-        {"what it is and what enhances it are rounded apart: 100.5 and 0.5", {{C::FullHP_Factor, 1}, {C::Power_FullHp, 0.5f}},
-         {{RoleAttr::Physique, "201"}}, {{EnhanceAttr::FullHP, 1}}, 100},
-        {"bursts count by how often and how much", {{C::Power_Burst, 2}}, {},
+        {"what it is and what enhances it are rounded apart: 100.5 and 0.5",
+         {{C::FullHP_Factor, 1}, {C::Power_FullHp, 0.5f}},
+         {{RoleAttr::Physique, "201"}},
+         {{EnhanceAttr::FullHP, 1}}, 100},
+        {"bursts count by how often and how much",
+         {{C::Power_Burst, 2}},
+         {},
          {{EnhanceAttr::BurstRatio, 10}, {EnhanceAttr::BurstMultiplying, 3}}, 60},
-        {"reach and patience count as they are", {{C::Power_AttackDist, 10}, {C::Power_AttackInterval, -0.01f}},
-         {{RoleAttr::AttackDistance, "12"}, {RoleAttr::AttackInterval, "2000"}}, {}, 100},
-        {"all that protects", {{C::Power_Suppressed_Damage, 1}, {C::Power_Suppressed_Burst, 10}, {C::Power_Suppressed_Shock, 100},
-                               {C::Power_Suppressed_Dodge, 1000}},
-         {}, {{EnhanceAttr::AgainstDamage, 4}, {EnhanceAttr::AgainstBurstRatio, 3}, {EnhanceAttr::AgainstShockRatio, 2},
-              {EnhanceAttr::AgainstDodgeRatio, 1}}, 1234},
+        {"reach and patience count as they are",
+         {{C::Power_AttackDist, 10}, {C::Power_AttackInterval, -0.01f}},
+         {{RoleAttr::AttackDistance, "12"}, {RoleAttr::AttackInterval, "2000"}},
+         {}, 100},
+        {"all that protects",
+         {{C::Power_Suppressed_Damage, 1}, {C::Power_Suppressed_Burst, 10},
+          {C::Power_Suppressed_Shock, 100}, {C::Power_Suppressed_Dodge, 1000}},
+         {},
+         {{EnhanceAttr::AgainstDamage, 4}, {EnhanceAttr::AgainstBurstRatio, 3},
+          {EnhanceAttr::AgainstShockRatio, 2}, {EnhanceAttr::AgainstDodgeRatio, 1}}, 1234},
     };
+
     for (auto& c : cases) {
         setCoefficients(c.coefficients);
         EXPECT_EQ(PowerCalculation::CalculatePowerValue_Role(role(c.attrs, c.enhancements)), c.power) << c.what;

@@ -34,7 +34,8 @@ protected:
 
 TEST_F(PromisesTest, EverySkillIsUnderstood) {
     for (auto& skill : tables().BasicSkills.GetAllSkills()) {
-        for (int action : IdleActions(*skill)) ADD_FAILURE() << skill->Name() << ": @" << action << " does nothing there";
+        for (int action : IdleActions(*skill))
+            ADD_FAILURE() << skill->Name() << ": @" << action << " does nothing there";
         bool hitsSomebody = !LooksForMostInjured(*skill) || skill->Attrs.Real(SkillAttr::ValidCount) >= 1;
         EXPECT_TRUE(hitsSomebody) << skill->Name() << " chooses somebody and hits nobody";
     }
@@ -47,7 +48,8 @@ TEST_F(PromisesTest, EverySkillIsUnderstood) {
 TEST_F(PromisesTest, EveryConditionOfAWaveIsUnderstood) {
     LogCapture log;
     auto judge = BattleJudge(battle);
-    for (int code = 1; auto condition = tables().BasicWaveConditions.GetCondition(code); ++code) condition->Condition.Evaluate(judge);
+    for (int code = 1; auto known = tables().BasicWaveConditions.GetCondition(code); ++code)
+        known->Condition.Evaluate(judge);
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
     for (int i = 0; i < 3; ++i) {
         EXPECT_TRUE(BooleanExpressionParser("@99 > 5").Evaluate(judge));
@@ -57,7 +59,8 @@ TEST_F(PromisesTest, EveryConditionOfAWaveIsUnderstood) {
 }
 
 TEST_F(PromisesTest, HelpComesToWhoeverIsWorstOff) {
-    auto &doctor = enter(3010007, 0, 0, "05-03-0027,1"), &scratched = enter(3010001, 3, 0), &hurt = enter(3010002, 6, 0);
+    auto& doctor = enter(3010007, 0, 0, "05-03-0027,1");
+    auto &scratched = enter(3010001, 3, 0), &hurt = enter(3010002, 6, 0);
     auto &cosy = enter(4010012, 14, 1, "05-07-0078,1"), &kettle = enter(4010001, 16, 1);
     scratched.Life.ChangeHP(-5);
     for (auto* role : {&hurt, &kettle}) role->Life.ChangeHP(-role->Life.CurrentHP * 3 / 4);
@@ -78,7 +81,9 @@ TEST_F(PromisesTest, EverySkillReachesWhoeverStandsFarthest) {
         cast->AssignAttr(*skill);
         cast->ApplyList = deadly.ApplyList;  // so that nobody can overlook it
         auto &caster = enter(3010001, 0, 0), &target = enter(4010001, skill->Attrs.Real(SkillAttr::ValidDistance), 1);
-        caster.SkillSet->AddSlot(std::make_unique<SkillTargetSelector>(caster, cast, tables().BasicModels.GetModel(skill->ModelCode()), 1));
+
+        auto model = tables().BasicModels.GetModel(skill->ModelCode());
+        caster.SkillSet->AddSlot(std::make_unique<SkillTargetSelector>(caster, cast, model, 1));
         battle.Hub.LaunchSkill(*caster.SkillSet->Slots().back(), target);
         frames(4, [&] { battle.Hub.Update(); });
         EXPECT_TRUE(target.Life.IsDead) << skill->Name();
@@ -120,7 +125,8 @@ TEST_F(PromisesTest, WhoComesWithSeveralSkillsUsesThemAll) {
     StepBattle(battle, 0.1f);
     auto& kettle = *battle.Camp(1).Roster.AllRoles().items().back();
     EXPECT_GT(kettle.Life.CurrentExpHP, 0);
-    EXPECT_TRUE(kettle.Properties.HasStatus(SkillAction::Damage) && kettle.Properties.HasStatus(SkillAction::AgainstDamage));
+    EXPECT_TRUE(kettle.Properties.HasStatus(SkillAction::Damage));
+    EXPECT_TRUE(kettle.Properties.HasStatus(SkillAction::AgainstDamage));
 }
 
 }  // namespace

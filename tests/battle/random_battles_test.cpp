@@ -1,6 +1,7 @@
-// Battles that nobody would plan: any team against any stage or team, skills that do anything to anybody, and players who press
-// whatever they see. Each must come to an end, and nothing that has ended may be touched again: build with address checks to know.
-// PELAGOR_BATTLES=5000 fights so many, PELAGOR_BATTLE=17 begins with that one, and ends with it when nobody says how many.
+// Battles that nobody would plan: any team against any stage or team, skills that do anything to anybody, and players
+// who press whatever they see. Each must come to an end, and nothing that has ended may be touched again: build with
+// address checks to know. PELAGOR_BATTLES=5000 fights so many, PELAGOR_BATTLE=17 begins with that one, and ends with it
+// when nobody says how many.
 #include "battle/manager/battle.h"
 #include "battle/skill/actions.h"
 #include "config/battle/battle_ai.h"
@@ -21,7 +22,10 @@ public:
 
     int below(int from, int to) { return random_.below(from, to); }
     bool once(int in) { return below(0, in) == 0; }
-    template <class List> auto& any(const List& list) { return *std::next(std::begin(list), below(0, int(std::size(list)))); }
+    template <class List> auto& any(const List& list) {
+        int place = below(0, int(std::size(list)));
+        return *std::next(std::begin(list), place);
+    }
     std::string code(const auto& things) { return std::to_string(CodeOf(*any(things))); }
 
 private:
@@ -38,7 +42,8 @@ struct Ingredients {
 };
 
 std::string numberFor(Chaos& chaos) {
-    static const char* const numbers[] = {"0", "1", "2", "3", "5", "-1", "-20", "300", "2147483648", "-30%", "40%", "-250%", "0.4", "^1"};
+    static const char* const numbers[] = {"0",   "1",          "2",    "3",   "5",     "-1",  "-20",
+                                          "300", "2147483648", "-30%", "40%", "-250%", "0.4", "^1"};
     return chaos.any(numbers);
 }
 
@@ -47,10 +52,12 @@ std::string actionFor(Chaos& chaos, const Ingredients& all) {
     int action = chaos.below(1, SkillAction::Codes);
     std::string text = "@" + std::to_string(action) + (chaos.once(2) ? ":1=" : "=");
     auto role = [&] { return chaos.code(chaos.once(2) ? all.soldiers : all.monsters); };
+
     switch (action) {
         case SkillAction::Summon:
         case SkillAction::ReplaceNow: return text + role() + "," + std::to_string(chaos.below(1, 40)) + ",1";
-        case SkillAction::ReplaceByMerge: return text + "20," + role() + ",3," + role() + (chaos.once(2) ? "" : "," + role());
+        case SkillAction::ReplaceByMerge:
+            return text + "20," + role() + ",3," + role() + (chaos.once(2) ? "" : "," + role());
         default: break;
     }
     for (int values = chaos.below(0, 5); values >= 0; --values) text += numberFor(chaos) + (values ? "," : "");
@@ -68,6 +75,7 @@ std::string randomSkills(Chaos& chaos, const Ingredients& all) {
     for (auto& skill : all.skills) {
         auto number = [&](int from, int to) { return std::to_string(chaos.below(from, to)); };
         int event = chaos.once(8) ? 100 : chaos.below(0, 21);
+
         rows.push_back({{SkillAttr::Code, std::to_string(skill->Code())},
                         {SkillAttr::ModelCode, std::to_string(chaos.any(all.skills)->ModelCode())},
                         {SkillAttr::Kind, std::to_string(int(skill->Kind()))}, {SkillAttr::Group, number(0, 5)},
@@ -79,8 +87,10 @@ std::string randomSkills(Chaos& chaos, const Ingredients& all) {
                         {SkillAttr::CastCondition, chaos.once(3) ? "@" + number(0, 21) : ""},
                         {SkillAttr::ApplyList, actionsFor(chaos, all)}, {SkillAttr::AcceptList, actionsFor(chaos, all)},
                         {SkillAttr::ReleaseList, actionsFor(chaos, all)},
-                        {SkillAttr::SuccessRate, number(20, 101)}, {SkillAttr::ForceKeepTime, chaos.once(3) ? "0" : number(1, 8000)},
-                        {SkillAttr::ForceInterval, chaos.once(2) ? "0" : number(1, 1000)}, {SkillAttr::ValidDistance, number(0, 40)},
+                        {SkillAttr::SuccessRate, number(20, 101)},
+                        {SkillAttr::ForceKeepTime, chaos.once(3) ? "0" : number(1, 8000)},
+                        {SkillAttr::ForceInterval, chaos.once(2) ? "0" : number(1, 1000)},
+                        {SkillAttr::ValidDistance, number(0, 40)},
                         {SkillAttr::ValidRange, number(0, 12)}, {SkillAttr::ValidCount, number(0, 9)},
                         {SkillAttr::LimitedExecTimes, number(0, 4)}, {SkillAttr::CoolDownTime, number(0, 9000)},
                         {SkillAttr::PublicCoolDownTime, chaos.once(2) ? "0" : number(0, 3000)},
@@ -91,23 +101,29 @@ std::string randomSkills(Chaos& chaos, const Ingredients& all) {
 
 std::string skillsFor(Chaos& chaos, const Ingredients& all) {
     std::string text;
-    for (int i = chaos.below(0, 5); i > 0; --i) text += chaos.code(all.skills) + "," + std::to_string(chaos.below(0, 11)) + ";";
+    for (int i = chaos.below(0, 5); i > 0; --i)
+        text += chaos.code(all.skills) + "," + std::to_string(chaos.below(0, 11)) + ";";
     return text;
 }
 
 std::shared_ptr<Data_FightCardAssembly> randomTeam(Chaos& chaos, const Ingredients& all) {
     auto& tables = *all.tables;
-    FightCardAssembly_XML row{.BattletowerCode = chaos.code(all.towers), .BattletowerLevel = chaos.below(1, 30),
-                              .BattletowerSkillsParams = skillsFor(chaos, all), .SupplyMaxLevel = chaos.below(1, 6),
-                              .SupplyMaxResources = chaos.below(100, 400), .SupplyInitialResources = chaos.below(0, 300),
-                              .SupplyArrivedCycleTime = chaos.below(0, 3000), .SupplyOneLotResources = chaos.below(10, 60),
+    FightCardAssembly_XML row{.BattletowerCode = chaos.code(all.towers),
+                              .BattletowerLevel = chaos.below(1, 30),
+                              .BattletowerSkillsParams = skillsFor(chaos, all),
+                              .SupplyMaxLevel = chaos.below(1, 6),
+                              .SupplyMaxResources = chaos.below(100, 400),
+                              .SupplyInitialResources = chaos.below(0, 300),
+                              .SupplyArrivedCycleTime = chaos.below(0, 3000),
+                              .SupplyOneLotResources = chaos.below(10, 60),
                               .SupplyUpgradeNeedResources = chaos.below(10, 90),
                               .SupplyUpgradeChange_ArrivedCycleTime = chaos.below(-300, 10)};
     for (int cell = chaos.below(0, 7); cell > 0; --cell)
         row.Sets.push_back({.Index = cell, .RoleCode = chaos.code(all.soldiers), .RoleLevel = chaos.below(-1, 60),
                             .SkillsParams = skillsFor(chaos, all)});
-    auto team = std::make_shared<Data_FightCardAssembly>(TeamSources{tables.BasicSoldiers, tables.BasicBattletowers, tables.BasicSkills,
-                                                                     tables.BasicModels});
+
+    TeamSources sources{tables.BasicSoldiers, tables.BasicBattletowers, tables.BasicSkills, tables.BasicModels};
+    auto team = std::make_shared<Data_FightCardAssembly>(sources);
     team->SetupData(row);
     return team;
 }
@@ -116,24 +132,29 @@ std::shared_ptr<StageWaves> randomStage(Chaos& chaos, const Ingredients& all) {
     auto stage = std::make_shared<StageWaves>(all.tables->BasicWaves, all.tables->BasicWaveMonsters);
     stage->Warship = {chaos.any(all.towers)->Code(), 1, chaos.below(1, 20), {}};
     stage->Warship.SkillList.SetupData(skillsFor(chaos, all));
+
     for (int i = chaos.below(0, 5); i >= 0; --i) {
         auto group = std::make_shared<WaveGroupRecord>();
         group->LimitTime = chaos.below(0, 20000);
         StageWaveAssemblyRecord record{group, {}, chaos.below(0, 3), chaos.below(0, 4000), i};
+
         for (int wave = chaos.below(0, 4); wave > 0; --wave) {
             group->Waves.push_back({.BeginTime = chaos.below(0, 5000), .FloatTime = chaos.below(0, 500),
                                     .SpawnerPoint = chaos.below(-1, 4)});
             auto monsters = std::make_shared<WaveMonsterList>();
             for (int entry = chaos.below(0, 4); entry > 0; --entry)
-                monsters->Monsters.emplace_back().SetupData({.RoleCode = chaos.code(all.monsters), .Phase = chaos.below(1, 4),
+                monsters->Monsters.emplace_back().SetupData({.RoleCode = chaos.code(all.monsters),
+                                                             .Phase = chaos.below(1, 4),
                                                              .Level = chaos.below(1, 30),
                                                              .SkillCollection = skillsFor(chaos, all),
                                                              .BeginningDelay = chaos.below(0, 900),
-                                                             .DispatchInterval = chaos.below(0, 900), .Quantity = chaos.below(0, 4)});
+                                                             .DispatchInterval = chaos.below(0, 900),
+                                                             .Quantity = chaos.below(0, 4)});
             record.Monsters.push_back(monsters);
         }
         (chaos.once(3) ? stage->Background : stage->Ordered).push_back(record);
     }
+
     stage->StarRules = {{30, 1}, {60, 2}};
     return stage;
 }
@@ -147,16 +168,23 @@ struct ChaoticBattle {
     int ends = 0;
 
     ChaoticBattle(const Ingredients& all, int seed)
-        : chaos(std::uint64_t(seed)), context(*all.tables, views, std::uint64_t(seed)), map(context, chaos.any(mapPlans().Maps)) {
+        : chaos(std::uint64_t(seed)),
+          context(*all.tables, views, std::uint64_t(seed)),
+          map(context, chaos.any(mapPlans().Maps)) {
         rewrite(*all.tables, all.tables->BasicSkills, randomSkills(chaos, all));
+
         auto type = ENUM_BattleType(chaos.below(0, 4));
         bool isBetweenPlayers = type == ENUM_BattleType::PlayerFight;
         auto& minds = all.tables->BasicBattleAITroops;
-        battle = std::make_unique<IPelagorBattleSystemManager>(
-            context, BattleSetup{.Type = type, .Teammates = randomTeam(chaos, all),
-                                 .Enemies = isBetweenPlayers ? randomTeam(chaos, all) : nullptr,
-                                 .Stage = isBetweenPlayers ? nullptr : randomStage(chaos, all), .TeammateMind = minds.GetTroop(0),
-                                 .EnemyMind = minds.GetTroop(1), .PlayerSkills = &all.tables->BasicSkills});
+        BattleSetup setup{.Type = type,
+                          .Teammates = randomTeam(chaos, all),
+                          .Enemies = isBetweenPlayers ? randomTeam(chaos, all) : nullptr,
+                          .Stage = isBetweenPlayers ? nullptr : randomStage(chaos, all),
+                          .TeammateMind = minds.GetTroop(0),
+                          .EnemyMind = minds.GetTroop(1),
+                          .PlayerSkills = &all.tables->BasicSkills};
+
+        battle = std::make_unique<IPelagorBattleSystemManager>(context, setup);
         battle->OnEnded += always([this] { ++ends; });
         battle->SetBattleMapHandler(&map);
         EXPECT_TRUE(battle->SpawnSoldierBattletower() && battle->SpawnMonsterBattletower());
@@ -166,6 +194,7 @@ struct ChaoticBattle {
     void press() {
         auto somewhere = [&] { return Vec3(float(chaos.below(-25, 26)), 0, float(chaos.below(-5, 6))); };
         auto anySkill = [&] { return chaos.any(context.Tables.BasicSkills.GetAllSkills())->Code(); };
+
         switch (chaos.below(0, 12)) {
             case 0: return battle->LaunchBattletowerCannon(chaos.below(0, 2));
             case 1: battle->UpgradeSupplyShip(0); return;
@@ -174,7 +203,8 @@ struct ChaoticBattle {
             case 4: return battle->SetBattleAutomatically(chaos.once(2));
             case 5: return battle->SetFocusPathIndex(chaos.below(-1, 3));
             default:
-                if (auto& cards = battle->Camp(0).Deck.FightCards(); !cards.empty()) battle->DispatchSoldier(*chaos.any(cards));
+                if (auto& cards = battle->Camp(0).Deck.FightCards(); !cards.empty())
+                    battle->DispatchSoldier(*chaos.any(cards));
         }
     }
     void step() {
@@ -215,6 +245,7 @@ TEST(RandomBattles, EndAndAreForgotten) {
             chaotic.step();
             chaotic.check();
         }
+
         if (chaotic.chaos.once(4)) continue;
         battle.InformServerGameOver();
         for (int i = 0; i < 100; ++i) chaotic.step();

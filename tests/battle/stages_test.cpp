@@ -30,8 +30,11 @@ struct PlayedStage {
     std::vector<float> picture() const {
         std::vector<float> numbers;
         for (int camp : {0, 1})
-            for (auto* role : battle->Camp(camp).Roster.AllRoles().items())
-                for (float number : {role->Position().x, role->Position().z, float(role->Life.CurrentHP)}) numbers.push_back(number);
+            for (auto* role : battle->Camp(camp).Roster.AllRoles().items()) {
+                numbers.push_back(role->Position().x);
+                numbers.push_back(role->Position().z);
+                numbers.push_back(float(role->Life.CurrentHP));
+            }
         return numbers;
     }
 };
@@ -52,8 +55,12 @@ TEST_F(StagesTest, ANewPlayerWinsTheFirstStageAtEveryFrameRate) {
             EXPECT_TRUE(first.battle->IsVictory()) << rate << " " << seed;
             EXPECT_GE(first.battle->GetGameStar(), 2) << rate << " " << seed;
             EXPECT_GT(first.battle->Camp(1).Roster.DeathsCount(), 2) << "its monsters put up a fight";
-            for (auto& card : first.battle->Camp(0).Deck.FightCards())
-                EXPECT_GT(first.battle->Camp(0).Roster.GetDispatchedCountByCode(card->AppliedRole()->Code()), 0) << "nobody stays at home";
+
+            auto& camp = first.battle->Camp(0);
+            for (auto& card : camp.Deck.FightCards()) {
+                int hero = card->AppliedRole()->Code();
+                EXPECT_GT(camp.Roster.GetDispatchedCountByCode(hero), 0) << "nobody stays at home";
+            }
         }
     }
 }

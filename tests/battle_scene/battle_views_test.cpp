@@ -65,7 +65,9 @@ struct ShownBattle : testing::Test {
 TEST_F(ShownBattle, FightersStandWhereTheBattleSays) {
     play(13.5f);
     std::vector<Vec3> seen;
-    for (auto& place : allBelow<BattlePlace>(views->Ground.Map.get())) seen.push_back(place->object()->position - place->Beside);
+    for (auto& place : allBelow<BattlePlace>(views->Ground.Map.get()))
+        seen.push_back(place->object()->position - place->Beside);
+
     int fighters = 0;
     for (int camp : {0, 1})
         for (auto* role : battle->Camp(camp).Roster.LiveRoles().items()) {
@@ -81,7 +83,8 @@ TEST_F(ShownBattle, WhatMissesIsNotSeenBelowTheGround) {
     float lowest = 0;
     for (int i = 0; i < 200; ++i) {
         play(0.2f);
-        for (auto& thing : allBelow<PoolElement>(views->Ground.Map.get())) lowest = std::min(lowest, thing->object()->position.y);
+        for (auto& thing : allBelow<PoolElement>(views->Ground.Map.get()))
+            lowest = std::min(lowest, thing->object()->position.y);
     }
     EXPECT_GT(lowest, -0.5f);
 }
@@ -89,14 +92,17 @@ TEST_F(ShownBattle, WhatMissesIsNotSeenBelowTheGround) {
 TEST_F(ShownBattle, InACrowdTheWorstOffShowsHisLife) {
     struct { float place, life; bool isSeen; Ref<UI_LifeBar_PoolElm> bar; } crowd[] = {
         {0, 0.9f, false}, {0.5f, 0.2f, true}, {1, 0.5f, false}, {8, 0.9f, true}};
+
     for (auto& one : crowd) {
         one.bar = views->Ground.Pools->Take<UI_LifeBar_PoolElm>("battle_bar_1");
         one.bar->object()->setParent(views->Ground.Overhead.get());
     }
+
     auto update = [&] { for (auto& one : crowd) one.bar->UpdateLifebar({0, 5, one.place}, one.life); };
     update();
     update();
     for (auto& one : crowd) EXPECT_EQ(one.bar->IsVisible, one.isSeen) << one.place;
+
     crowd[1].life = 1;
     update();
     update();
@@ -127,16 +133,19 @@ TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
 }
 
 TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
-    theStage.assets.add(Container::open("Shots", packFiles({{"models/beam.json", R"({"beam": {"with": {"LineRenderer": {}}}})"},
-                                                            {"models/bunch.json", R"({"bunch": {"a": {}, "b": {}, "c": {}, "d": {}}})"},
-                                                            {"models/bloom.json", R"({"bloom": {"a": {}, "with": {
-        "ApplyShootMotion_Fire_involve": {"animationCurve": [[0, 0], [2, 8]], "animCurv_max_time": 1.5, "_time_ratio": 4}}}})"}})));
+    theStage.assets.add(Container::open("Shots", packFiles({
+        {"models/beam.json", R"({"beam": {"with": {"LineRenderer": {}}}})"},
+        {"models/bunch.json", R"({"bunch": {"a": {}, "b": {}, "c": {}, "d": {}}})"},
+        {"models/bloom.json", R"({"bloom": {"a": {}, "with": {"ApplyShootMotion_Fire_involve": {
+            "animationCurve": [[0, 0], [2, 8]], "animCurv_max_time": 1.5, "_time_ratio": 4}}}})"}})));
+
     play(0.1f);
     auto& caster = *battle->Camp(0).Roster.Battletower();
     auto& target = *battle->Camp(1).Roster.Battletower();
     SkillActionNode beam(0, "=beam?m103"), bunch(0, "=bunch?m4h1"), bloom(0, "=bloom?m0h1");
     for (auto* flight : {&beam, &bunch, &bloom}) battle->Hub.Shots.Launch({.Flight = flight}, nullptr, caster, target);
     play(0.5f);
+
     auto& map = *views->Ground.Map;
     auto line = getBelow<LineRenderer>(findChild(&map, "beam(copy)"));
     ASSERT_EQ(line->points.size(), 2u);
@@ -154,8 +163,10 @@ TEST_F(ShownBattle, GlowsSitOnTheirMount) {
     auto& map = *views->Ground.Map;
     for (auto& place : allBelow<BattlePlace>(&map))
         if (auto arm = findChild(place->object().get(), "ArmR")) theStage.create("mount_5", arm.get());
+
     SkillActionNode high(0, "=high?k5"), low(0, "=low?k6");
-    for (auto* glow : {&high, &low}) battle->Hub.Effects.ApplyEffect(glow, *battle->Camp(0).Roster.LiveRoles().items().back());
+    auto& last = *battle->Camp(0).Roster.LiveRoles().items().back();
+    for (auto* glow : {&high, &low}) battle->Hub.Effects.ApplyEffect(glow, last);
     play(0.2f);
     EXPECT_GT(findChild(&map, "high(copy)")->position.y, 1);
     EXPECT_LT(findChild(&map, "low(copy)")->position.y, 0.5f);  // its model has no such place
@@ -164,19 +175,23 @@ TEST_F(ShownBattle, GlowsSitOnTheirMount) {
 TEST_F(ShownBattle, ShotsLeaveTheirMountAndJoinTheirWay) {
     theStage.assets.add(Container::open("Shots", packFiles({{"models/held.json", R"({"held": {}})"},
                                                             {"models/plain.json", R"({"plain": {}})"}})));
+
     play(13.5f);
     auto& map = *views->Ground.Map;
     auto& caster = *battle->Camp(0).Roster.LiveRoles().items().back();
     for (auto& place : allBelow<BattlePlace>(&map))
         if (auto arm = findChild(place->object().get(), "ArmR")) theStage.create("mount_5", arm.get());
+
     SkillActionNode held(0, "=held?k5h10"), plain(0, "=plain?k6h10");
     auto& target = *battle->Camp(1).Roster.Battletower();
     for (auto* flight : {&held, &plain}) battle->Hub.Shots.Launch({.Flight = flight}, nullptr, caster, target);
+
     auto shown = [&](const char* name) { return findChild(&map, name)->position; };
     auto hand = RoleView::Of(caster).Mount(held);
     EXPECT_LT(length(shown("held(copy)") - toOwn(map, worldPosition(*hand))), 0.01f);
     float apart = length(shown("held(copy)") - shown("plain(copy)"));
     EXPECT_GT(apart, 1);
+
     play(1);
     EXPECT_LT(length(shown("held(copy)") - shown("plain(copy)")), 0.9f * apart);
 }
@@ -211,10 +226,13 @@ TEST_F(ShownBattle, WhoWalksNeverStutters) {
     auto& monsters = battle->Camp(1).Roster.LiveRoles().items();
     auto* walker = *std::ranges::find_if(monsters, walks);
     auto seen = [&] {
-        auto isHis = [&](auto& place) { return length(place->object()->position - place->Beside - walker->Position()) < 0.2f; };
+        auto isHis = [&](auto& place) {
+            return length(place->object()->position - place->Beside - walker->Position()) < 0.2f;
+        };
         auto places = allBelow<BattlePlace>(views->Ground.Map.get());
         return std::ranges::find_if(places, isHis)->get()->object()->position;
     };
+
     constexpr float frames[] = {1 / 144.0f, 1 / 150.0f, 1 / 138.0f, 1 / 144.0f, 0.02f};
     Vec3 before = seen();
     for (int i = 0; i < 100; ++i) {
@@ -231,7 +249,9 @@ TEST_F(ShownBattle, FiguresMove) {
     auto strip = [&](const std::string& name, int camp, StateKind state, std::initializer_list<float> times) {
         constexpr int width = 200, height = 300;
         theStage.input.screen = {width, height};
-        auto isAtIt = [&](IRole* role) { return role && role->IsUnitKind && role->Controller->CurrentState()->Kind == state; };
+        auto isAtIt = [&](IRole* role) {
+            return role && role->IsUnitKind && role->Controller->CurrentState()->Kind == state;
+        };
         auto& roles = battle->Camp(camp).Roster.AllRoles().items();
         auto role = std::ranges::find_if(roles, isAtIt);
         for (int i = 0; i < 9000 && role == roles.end(); ++i) {
@@ -239,6 +259,7 @@ TEST_F(ShownBattle, FiguresMove) {
             role = std::ranges::find_if(roles, isAtIt);
         }
         ASSERT_NE(role, roles.end()) << name;
+
         look((*role)->Position() + Vec3(0, 2.2f, 0), 7, 18);
         Pixels all(width * int(times.size()), height);
         float now = 0;
@@ -251,6 +272,7 @@ TEST_F(ShownBattle, FiguresMove) {
         }
         all.save("pictures/strip_" + name + ".png");
     };
+
     strip("strike", 0, StateKind::Attack, {0.02f, 0.14f, 0.24f, 0.3f, 0.36f, 0.48f, 0.6f});
     auto* hero = battle->Camp(0).Roster.LiveRoles().items().back();
     hero->Controller->CastAt(*hero);

@@ -51,6 +51,7 @@ TEST_F(ShownRoles, AHeroStandsOnAScreenStrikesWhenTappedAndMakesRoomForTheNext) 
     EXPECT_FLOAT_EQ(cell->PlayAttack(), 0.6f);
     play(0.3f);
     savePicture("pictures/hero.png");
+
     for (int number : {2, 3, 4, 5}) {
         cell->SetData(soldier(number));
         play(0.1f);
@@ -58,6 +59,7 @@ TEST_F(ShownRoles, AHeroStandsOnAScreenStrikesWhenTappedAndMakesRoomForTheNext) 
         EXPECT_TRUE(!shown.empty() && std::ranges::all_of(shown, [](auto& part) { return part->object()->active(); }));
         EXPECT_EQ(cell->Role()->RoleCode(), 3010000 + number);
     }
+
     cell->SetData(nullptr);
     play(0.1f);
     EXPECT_EQ(cell->Role(), nullptr);

@@ -6,15 +6,20 @@ namespace {
 
 class MergeTest : public FightTest {
 protected:
-    IRole &leader = fighter(ours, {}, {{RoleAttr::Code, "03-01-0001"}}, {{Action::HitReaction1, "stumble"}}), &left = member(-4),
-        &right = member(5);
+    IRole& leader = enter(0, "03-01-0001");
+    IRole &left = member(-4), &right = member(5);
     std::vector<std::tuple<int, int, int>> became;  // role, level, camp
 
     MergeTest() {
-        leader.OnDestroyedByEffect += always([&](IRole&, int role, int level, int camp) { became.emplace_back(role, level, camp); });
+        leader.OnDestroyedByEffect += always([&](IRole&, int role, int level, int camp) {
+            became.emplace_back(role, level, camp);
+        });
         frames(0.1f);
     }
-    IRole& member(float x) { return fighter(ours, {x, 0, 0}, {{RoleAttr::Code, "03-01-0002"}}, {{Action::HitReaction1, "stumble"}}); }
+    IRole& enter(float x, const char* code) {
+        return fighter(ours, {x, 0, 0}, {{RoleAttr::Code, code}}, {{Action::HitReaction1, "stumble"}});
+    }
+    IRole& member(float x) { return enter(x, "03-01-0002"); }
     void merge(const Attributes& more = {}) {
         give(leader, joined({{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ForceKeepTime, "20000"},
                              {SkillAttr::ApplyList, "@82=6,3010009,4,3010002,3010002"}}, more));
@@ -81,10 +86,11 @@ TEST_F(MergeTest, NobodyIsTakenTwice) {
 struct FastMerge : FightTest {
     void TestBody() override {}
     bool comes(Vec3 from, Vec3 facing) {
-        auto &leader = fighter(ours, {}), &member = fighter(ours, from, {{RoleAttr::Code, "03-01-0002"}, {RoleAttr::MoveInterval, "100"}},
-                                                            {{Action::HitReaction1, "stumble"}});
+        const Attributes fast{{RoleAttr::Code, "03-01-0002"}, {RoleAttr::MoveInterval, "100"}};
+        auto &leader = fighter(ours, {}), &member = fighter(ours, from, fast, {{Action::HitReaction1, "stumble"}});
         member.BodyProxy->Forward = facing;
         frames(0.1f);
+
         give(leader, {{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ApplyList, "@82=9,3010009,4,3010002"}});
         leader.Life.ChangeHP(-1);
         frames(5, 0.1f);

@@ -18,10 +18,11 @@ TEST_F(FightTest, BlowsFallWhenTheMotionSaysSo) {
         {"strike?s2.5", {0, 2}},
         {"!strike", {0, 0, 0, 0}},
     };
+
     for (auto& c : cases) {
         BattleRoleRoster two(context, nullptr, 0), one(context, nullptr, 1);
         fighter(two, {}, {}, {{Action::Attack1, c.strike}});
-        auto& struck = fighter(one, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+        auto& struck = fighter(one, {1, 0, 0}, peaceful);
         std::vector<int> blows;
         for (std::size_t i = 0; i < c.blows.size(); ++i) {
             for (int frame = 0; frame < 10; ++frame) {
@@ -39,19 +40,21 @@ TEST_F(FightTest, ABlowHitsAsManyAsItMay) {
     for (auto [count, hurt] : {std::pair("1", 1), {"2", 2}, {"1e10", 3}}) {
         BattleRoleRoster one(context, nullptr, 0), many(context, nullptr, 1);
         fighter(one, {}, {{RoleAttr::SplashCount, count}, {RoleAttr::SplashRange, "3"}});
-        for (int i = 0; i < 3; ++i) fighter(many, {1, 0, float(i)}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+        for (int i = 0; i < 3; ++i) fighter(many, {1, 0, float(i)}, peaceful);
+
         for (int frame = 0; frame < 10; ++frame) {
             context.BeginFrame(0.05f);
             one.UpdateAgainst(many.LiveRoles());
             context.EndFrame();
         }
-        EXPECT_EQ(std::ranges::count_if(many.LiveRoles().items(), [](auto* role) { return role->Life.HPRatio() < 1; }), hurt) << count;
+        auto isHurt = [](auto* role) { return role->Life.HPRatio() < 1; };
+        EXPECT_EQ(std::ranges::count_if(many.LiveRoles().items(), isHurt), hurt) << count;
     }
 }
 
 // A skill that begins at the moment of the blow comes on top of it.
 TEST_F(FightTest, SkillsAtTheBlowDontTakeItsPlace) {
-    auto &caster = fighter(ours, {}), &struck = fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+    auto &caster = fighter(ours, {}), &struck = fighter(theirs, {1, 0, 0}, peaceful);
     give(caster, {{SkillAttr::TriggerCondition, "@1"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "5"},
                   {SkillAttr::ApplyList, "@2=-100"}});
     frames(0.5f);
@@ -74,8 +77,8 @@ TEST_F(FightTest, WhoCastsOnArrivalDoesSoBeforeItWalks) {
 TEST_F(FightTest, EverySkillForTheArrivalHasItsTurn) {
     auto& caster = fighter(ours, {});
     for (const char* motion : {"0", "1", "1", "0"})
-        give(caster, {{SkillAttr::TriggerCondition, "@3"}, {SkillAttr::CastKind, motion}, {SkillAttr::CoolDownTime, "0"},
-                      {SkillAttr::TargetKind, "3"}, {SkillAttr::ApplyList, "@6=50"}});
+        give(caster, {{SkillAttr::TriggerCondition, "@3"}, {SkillAttr::CastKind, motion},
+                      {SkillAttr::CoolDownTime, "0"}, {SkillAttr::TargetKind, "3"}, {SkillAttr::ApplyList, "@6=50"}});
     caster.Controller->ChangeToSpawn();
     frames(2);
     EXPECT_EQ(caster.Life.CurrentExpHP, 200);
@@ -84,12 +87,15 @@ TEST_F(FightTest, EverySkillForTheArrivalHasItsTurn) {
 }
 
 TEST_F(FightTest, NobodyStrikesMoreOftenForBeingShocked) {
-    using Reaction = void (RoleBehaviourController::*)();
-    const Attributes staggers{{Action::HitReaction1, "back"}, {Action::HitReaction2, "dizzy"}, {Action::HitReaction3, "thrown"}};
+    using Mind = RoleBehaviourController;
+    using Reaction = void (Mind::*)();
+    const Attributes staggers{{Action::HitReaction1, "back"},
+                              {Action::HitReaction2, "dizzy"},
+                              {Action::HitReaction3, "thrown"}};
     auto blows = [&](Reaction reaction, float every, const Attributes& motions) {
         BattleRoleRoster two(context, nullptr, 0), one(context, nullptr, 1);
-        auto &striker = fighter(two, {}, {}, motions), &struck = fighter(one, {1, 0, 0}, {{RoleAttr::TargetMask, "0"},
-                                                                                          {RoleAttr::BehaviorMode, "8"}});
+        auto &striker = fighter(two, {}, {}, motions), &struck = fighter(one, {1, 0, 0}, peaceful);
+
         float next = every;
         for (float time = 0; time < 30; time += 0.05f) {
             context.BeginFrame(0.05f);
@@ -101,18 +107,21 @@ TEST_F(FightTest, NobodyStrikesMoreOftenForBeingShocked) {
         }
         return (1000 - struck.Life.CurrentHP) / 10;
     };
+
     int usual = blows(nullptr, 0, {});
     EXPECT_GT(usual, 15);
-    for (Reaction reaction : {&RoleBehaviourController::ChangeToHitReaction1, &RoleBehaviourController::ChangeToHitReaction2,
-                              &RoleBehaviourController::ChangeToHitReaction3})
+    for (Reaction reaction : {&Mind::ChangeToHitReaction1, &Mind::ChangeToHitReaction2, &Mind::ChangeToHitReaction3})
         for (float every : {0.7f, 1.1f, 1.9f})
             for (auto& motions : {Attributes(), staggers}) EXPECT_LE(blows(reaction, every, motions), usual) << every;
 }
 
 TEST_F(FightTest, WhoIsGettingUpWhenTheFightEndsCheersToo) {
     auto& phoenix = fighter(ours, {});
-    give(phoenix, {{SkillAttr::TriggerCondition, "@4"}, {SkillAttr::DeathAvailable, "1"}, {SkillAttr::ApplyList, "@24;@2=50%"}});
+    give(phoenix, {{SkillAttr::TriggerCondition, "@4"},
+                   {SkillAttr::DeathAvailable, "1"},
+                   {SkillAttr::ApplyList, "@24;@2=50%"}});
     frames(0.2f);
+
     phoenix.Life.Kill();
     frames(0.3f);
     ours.EnterWinningState();
@@ -139,7 +148,7 @@ TEST_F(FightTest, NothingIsCastAtWhoHasGone) {
 
 TEST_F(FightTest, EveryCastIsSeenFromItsBeginning) {
     auto& caster = fighter(ours, {});
-    fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+    fighter(theirs, {1, 0, 0}, peaceful);
     for (int i = 0; i < 2; ++i)
         give(caster, {{SkillAttr::TriggerCondition, "@0"}, {SkillAttr::CastKind, "1"}, {SkillAttr::ApplyList, "@6=1"}});
     frames(1.3f);
@@ -148,8 +157,9 @@ TEST_F(FightTest, EveryCastIsSeenFromItsBeginning) {
 
 TEST_F(FightTest, WhoIsHeldDoesNothing) {
     auto &held = fighter(ours, {}, {}, {{Action::HitReaction2, "dizzy"}}),
-        &struck = fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+        &struck = fighter(theirs, {1, 0, 0}, peaceful);
     frames(0.1f);
+
     auto &ice = hold(held, "@42"), &spell = hold(held, "@41");
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Frozen);
     frames(2);
@@ -158,6 +168,7 @@ TEST_F(FightTest, WhoIsHeldDoesNothing) {
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Controlled);
     frames(2);
     EXPECT_EQ(struck.Life.CurrentHP, 1000);
+
     spell.Finish();
     frames(0.6f);
     EXPECT_LT(struck.Life.CurrentHP, 1000);
@@ -168,10 +179,11 @@ TEST_F(FightTest, WhoFallsMayRiseOnce) {
     auto& hunter = fighter(theirs, {1, 0, 0});
     int ends = 0;
     phoenix.OnDestroy += always([&](IRole&) { ++ends; });
-    give(phoenix, {{SkillAttr::TriggerCondition, "@4"}, {SkillAttr::DeathAvailable, "1"}, {SkillAttr::LimitedExecTimes, "1"},
-                   {SkillAttr::CoolDownTime, "0"},
+    give(phoenix, {{SkillAttr::TriggerCondition, "@4"}, {SkillAttr::DeathAvailable, "1"},
+                   {SkillAttr::LimitedExecTimes, "1"}, {SkillAttr::CoolDownTime, "0"},
                    {SkillAttr::ApplyList, "@24;@2=50%"}});
     frames(0.2f);
+
     phoenix.Life.Kill();
     EXPECT_TRUE(ours.LiveRoles().empty());
     frames(0.3f);
@@ -179,12 +191,14 @@ TEST_F(FightTest, WhoFallsMayRiseOnce) {
     phoenix.Life.ReceiveHit(hunter, {.Damage = 10});
     phoenix.Controller->ChangeToHitReaction3();
     EXPECT_EQ(phoenix.Life.CurrentHP, 500);  // it lies there still
+
     frames(1);
     EXPECT_TRUE(ours.LiveRoles().has(phoenix));
     EXPECT_FALSE(phoenix.Life.InSpecialState());
     frames(1);
     EXPECT_LT(hunter.Life.CurrentHP, 1000);
     EXPECT_EQ(hunter.Controller->AttackerCount(), 1);
+
     phoenix.Life.Kill();
     frames(2);
     EXPECT_EQ(ends, 1);
@@ -192,7 +206,8 @@ TEST_F(FightTest, WhoFallsMayRiseOnce) {
 }
 
 TEST_F(FightTest, OthersActOnlyThroughTheirSkills) {
-    auto &stone = fighter(ours, {}, {{RoleAttr::RoleClass, "101"}}), &statue = fighter(ours, {1, 0, 0}, {{RoleAttr::BehaviorMode, "2048"}}),
+    auto &stone = fighter(ours, {}, {{RoleAttr::RoleClass, "101"}}),
+         &statue = fighter(ours, {1, 0, 0}, {{RoleAttr::BehaviorMode, "2048"}}),
          &tower = fighter(ours, {0, 0, 1}, {{RoleAttr::RoleClass, "100"}}),
          &enemy = fighter(theirs, {2, 0, 0}, {{RoleAttr::TargetMask, "0"}});
     give(stone, {{SkillAttr::TriggerCondition, "@20"}, {SkillAttr::TargetKind, "2"}, {SkillAttr::CoolDownTime, "900"},
@@ -212,6 +227,7 @@ TEST_F(FightTest, ShownAttacksBeginAnewWhenAskedFor) {
         frames(0.2f);
         return views.motions;
     };
+
     EXPECT_EQ(ask(Action::Attack2), std::vector<std::string>{"kick"});
     EXPECT_EQ(ask(Action::Attack2), std::vector<std::string>{"kick"});
     EXPECT_EQ(ask(Action::Attack3), std::vector<std::string>{"strike"});

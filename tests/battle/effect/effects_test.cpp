@@ -47,6 +47,7 @@ TEST_F(EffectTest, OneSoundIsHeardOnceInHalfASecond) {
         hub.PlayAction(table, Action::Victory, role);
         hub.PlayAction(table, Action::Victory, other);
     };
+
     play();
     frames(0.3f);
     play();

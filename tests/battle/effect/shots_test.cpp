@@ -6,20 +6,27 @@ namespace {
 
 class ShotTest : public FightTest {
 protected:
-    static inline const Attributes peaceful{{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}};
     std::vector<std::unique_ptr<SkillActionNodeTable>> flights;
 
     IRole& target(Vec3 place) { return fighter(theirs, place, peaceful); }
     IRole& archer(Vec3 place = {}) { return fighter(ours, place, peaceful); }
     ShotNodes nodes(const std::string& flight) {
-        auto& table = *flights.emplace_back(std::make_unique<SkillActionNodeTable>(int(Action::SpecialAttack1), flight));
-        return {table.GetChain(ActionSection::Motion), table.GetChain(ActionSection::HitEffect), table.GetChain(ActionSection::HitSound)};
+        auto table = std::make_unique<SkillActionNodeTable>(int(Action::SpecialAttack1), flight);
+        auto& read = *flights.emplace_back(std::move(table));
+        return {read.GetChain(ActionSection::Motion),
+                read.GetChain(ActionSection::HitEffect),
+                read.GetChain(ActionSection::HitSound)};
     }
-    void shoot(const std::string& flight, IRole& caster, IRole& target) { hub.Shots.Launch(nodes(flight), nullptr, caster, target); }
+    void shoot(const std::string& flight, IRole& caster, IRole& target) {
+        hub.Shots.Launch(nodes(flight), nullptr, caster, target);
+    }
     ISkill& cast(const std::string& flight, const Attributes& attrs, IRole& caster, IRole& target) {
+        const Attributes usual{{SkillAttr::Code, "5040001"},
+                               {SkillAttr::ApplyList, "@2=-100"},
+                               {SkillAttr::ForceKeepTime, "3000"}};
         auto data = std::make_shared<Data_Skill>();
-        data->SetupData(family(joined({{SkillAttr::Code, "5040001"}, {SkillAttr::ApplyList, "@2=-100"}, {SkillAttr::ForceKeepTime, "3000"}},
-                                      attrs)));
+        data->SetupData(family(joined(usual, attrs)));
+
         auto* skill = context.Make<ISkill>(context, data, &caster);
         hub.Shots.Launch(nodes(flight), skill, caster, target);
         hub.Skills.AddSkill(*skill);
@@ -50,6 +57,7 @@ TEST_F(ShotTest, EachKindHitsInItsWay) {
         {"bolt?m7h10", 0, 0},       // of no kind
         {"bolt?m0h10a1", 1, 1},
     };
+
     for (auto& c : cases) {
         auto &by = archer(), &struck = target({9, 0, 0}), &beside = target({9, 0, 4});
         shoot(c.flight, by, struck);
@@ -115,7 +123,8 @@ TEST_F(ShotTest, SkillsHitAsManyAsTheySay) {
         {"everybody there", {{SkillAttr::ValidCount, "1e10"}, {SkillAttr::ValidRange, "3"}}, {100, 100, 100, 0}},
         {"no more than it says", {{SkillAttr::ValidCount, "2"}, {SkillAttr::ValidRange, "3"}}, {100, 100, 0, 0}},
         {"without a range a little around", {{SkillAttr::ValidCount, "9"}}, {100, 100, 0, 0}},
-        {"who suffers most", {{SkillAttr::ValidCount, "2"}, {SkillAttr::ValidRange, "3"}, {SkillAttr::ApplyList, "@32=-100"}},
+        {"who suffers most",
+         {{SkillAttr::ValidCount, "2"}, {SkillAttr::ValidRange, "3"}, {SkillAttr::ApplyList, "@32=-100"}},
          {0, 100, 100, 0}},
     };
     auto& by = archer();
@@ -123,8 +132,10 @@ TEST_F(ShotTest, SkillsHitAsManyAsTheySay) {
         std::vector<IRole*> roles;
         for (float x : {9, 10, 11, 13}) roles.push_back(&target({x, 0, 0}));
         for (std::size_t i = 1; i < roles.size(); ++i) roles[i]->Life.ChangeHP(-100 * int(i));
+
         cast("glow?m100", c.skill, by, *roles[0]);
         frames(0.2f);
+
         std::vector<int> hurt;
         for (std::size_t i = 0; i < roles.size(); ++i) hurt.push_back(1000 - 100 * int(i) - roles[i]->Life.CurrentHP);
         EXPECT_EQ(hurt, c.hurt) << c.what;

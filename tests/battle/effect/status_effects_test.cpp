@@ -17,7 +17,8 @@ struct Shown : IStatusEffectView {
     std::map<std::string, std::pair<Vec3, int>> images;
     Color tint{0, 0, 0, 0};
 
-    std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) override {
+    std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect,
+                                                                 Vec3 position) override {
         if (effect.ImageName == "missing") return nullptr;
         images[effect.ImageName] = {position, -1};
         return std::make_unique<Image>(*this, effect.ImageName);
@@ -50,10 +51,12 @@ protected:
 TEST_F(StatusEffects, StandWhereTheyBelong) {
     table.Add(skill("0:a|0:missing|0:b|1:c,0,0,0,1|3:d|20:e,0,0,0,1|21:f,0,0,0,1|22:g,0,0,0,1|1:toofew"), body);
     const Vec3 head{1, 7, 3}, center{1, 4, 3};
+
     for (bool hasMoved : {false, true}) {
         Vec3 way(hasMoved ? 10.0f : 0.0f, 0, 0);
-        const std::map<std::string, Vec3> expected{{"a", head + way}, {"b", head + way}, {"c", center + way}, {"d", head + way},
-                                                   {"e", center},     {"f", {1, 0, 3}},  {"g", {1, 2, 3}}};  // these go with the body
+        const std::map<std::string, Vec3> expected{
+            {"a", head + way}, {"b", head + way}, {"c", center + way}, {"d", head + way},
+            {"e", center},     {"f", {1, 0, 3}},  {"g", {1, 2, 3}}};  // these go with the body
         ASSERT_EQ(shown.images.size(), expected.size());
         for (auto& [name, place] : expected) EXPECT_EQ(shown.images[name].first, place) << name;
         body.Position = Vec3(11, 2, 3);
@@ -70,6 +73,7 @@ TEST_F(StatusEffects, AreSharedAndEndWithTheLastSkill) {
     table.Add(third, body);
     EXPECT_EQ(shown.names(), "moon star ");
     EXPECT_EQ(shown.tint, Color(0, 0, 1, 1));
+
     table.Remove(first);
     EXPECT_EQ(shown.names(), "moon star ");
     EXPECT_EQ(shown.tint, Color(0, 0, 1, 1));
@@ -77,11 +81,13 @@ TEST_F(StatusEffects, AreSharedAndEndWithTheLastSkill) {
     EXPECT_EQ(shown.tint, Color(1, 0, 0, 1));
     table.Remove(first);
     EXPECT_EQ(shown.tint, Color(0, 0, 1, 1));
+
     table.Remove(third);
     EXPECT_EQ(shown.tint, Color());
     table.Remove(third);
     table.Remove(second);
     EXPECT_EQ(shown.names(), "");
+
     table.Add(first, body);
     table.Clear();
     EXPECT_EQ(shown.names(), "");

@@ -41,8 +41,11 @@ protected:
             StepBattle(*battle, 0.01f);
             EXPECT_LE(roster.DispatchedCount(), before + 1) << "one at a time";
             if (roster.DispatchedCount() == before) continue;
+
             bool isKettle = roster.AllRoles().items().back()->RoleCode() == 4010001;
-            told += std::string(told.empty() ? "" : " ") + (isKettle ? 'K' : 'S') + std::to_string(std::lround(battle->GameTime() * 10));
+            auto tenths = std::lround(battle->GameTime() * 10);
+            if (!told.empty()) told += " ";
+            told += (isKettle ? "K" : "S") + std::to_string(tenths);
         }
         return told;
     }
@@ -55,21 +58,35 @@ TEST_F(WavesTest, MonstersComeWhenTheyShould) {
         std::string waves, stage;
         const char* arrivals;
     } cases[] = {
-        {"one after another", R"([{"code":"g","time":9000,"waves":[{"begin_time":1000,"monster_assembly":"row"}]}])", once, "K24 K29 S29"},
-        {"side by side", R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"kettle"},{"begin_time":2000,"monster_assembly":"empty"},
-            {"monster_assembly":"sock"}]}])", once, "K4 S5"},
-        {"too late for its group", R"([{"code":"g","time":900,"waves":[{"begin_time":1000,"monster_assembly":"kettle"}]}])", once, ""},
-        {"no time at all", R"([{"code":"g","waves":[{"monster_assembly":"kettle"}]}])", once, ""},
-        {"waits for two others", R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"sock","conditions":[{"code":1}]},
-            {"begin_time":1000,"monster_assembly":"row"},
-            {"monster_assembly":"sock","conditions":[{"code":2}]}]}])", once, "K24 K29 S31 S31"},
-        {"in their order, each for its time; one of them once", R"([{"code":"g","time":2000,"waves":[{"monster_assembly":"kettle"}]},
-            {"code":"h","time":1000,"waves":[{"monster_assembly":"sock"}]}])",
-            R"({"monster_constitute":[{"code":"h","cycle":1,"sepa_time":500,"order":2},{"code":"g","sepa_time":1000,"order":1}]})",
-                "K4 S34 K49 K84"},
-        {"beside them, again and again", R"([{"code":"g","time":2000,"waves":[{"monster_assembly":"kettle"}]}])",
-            R"({"monster_constitute":[{"code":"g","cycle":1,"order":-1}]})", "K4 K24 K44 K64 K84"},
+        {"one after another",
+         R"([{"code":"g","time":9000,"waves":[{"begin_time":1000,"monster_assembly":"row"}]}])",
+         once, "K24 K29 S29"},
+        {"side by side",
+         R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"kettle"},
+                                              {"begin_time":2000,"monster_assembly":"empty"},
+                                              {"monster_assembly":"sock"}]}])",
+         once, "K4 S5"},
+        {"too late for its group",
+         R"([{"code":"g","time":900,"waves":[{"begin_time":1000,"monster_assembly":"kettle"}]}])",
+         once, ""},
+        {"no time at all",
+         R"([{"code":"g","waves":[{"monster_assembly":"kettle"}]}])",
+         once, ""},
+        {"waits for two others",
+         R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"sock","conditions":[{"code":1}]},
+                                              {"begin_time":1000,"monster_assembly":"row"},
+                                              {"monster_assembly":"sock","conditions":[{"code":2}]}]}])",
+         once, "K24 K29 S31 S31"},
+        {"in their order, each for its time; one of them once",
+         R"([{"code":"g","time":2000,"waves":[{"monster_assembly":"kettle"}]},
+             {"code":"h","time":1000,"waves":[{"monster_assembly":"sock"}]}])",
+         R"({"monster_constitute":[{"code":"h","cycle":1,"sepa_time":500,"order":2},
+                                   {"code":"g","sepa_time":1000,"order":1}]})", "K4 S34 K49 K84"},
+        {"beside them, again and again",
+         R"([{"code":"g","time":2000,"waves":[{"monster_assembly":"kettle"}]}])",
+         R"({"monster_constitute":[{"code":"g","cycle":1,"order":-1}]})", "K4 K24 K44 K64 K84"},
     };
+
     for (auto& [what, waves, stage, expected] : cases) {
         begin(waves, stage);
         EXPECT_EQ(arrivals(9), expected) << what;
@@ -92,12 +109,14 @@ TEST_F(WavesTest, PortalsAreOpenWhileMonstersCome) {
         arrivals(seconds);
         EXPECT_EQ(map.MonsterSpawners[0].IsPortalOpen, isOpen) << seconds;
     }
+
     begin(R"([{"code":"g","time":1500,"waves":[{"monster_assembly":"row"}]}])",
           R"({"monster_constitute":[{"code":"g","sepa_time":9000,"order":1}]})");
-    for (auto [seconds, isOpen] : {std::pair(1.4f, true), {1.7f, false}}) {  // the group's time is over, nobody else comes
+    for (auto [seconds, isOpen] : {std::pair(1.4f, true), {1.7f, false}}) {  // its time is over, nobody else comes
         arrivals(seconds);
         EXPECT_EQ(map.MonsterSpawners[0].IsPortalOpen, isOpen) << seconds;
     }
+
     begin(R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"row","spawner_point":-1}]}])",
           R"({"monster_constitute":[{"code":"g","order":1}]})");
     arrivals(2);

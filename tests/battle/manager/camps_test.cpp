@@ -14,7 +14,9 @@ namespace {
 class CampsTest : public BattleTest {
 protected:
     std::shared_ptr<Data_FightCardAssembly> team = tables().BasicSpecifiedTroops.GetSpecifiedTroop(0);
-    IPelagorBattleSystemManager battle{context, {.Type = ENUM_BattleType::PlayerFight, .Teammates = team, .Enemies = team,
+    IPelagorBattleSystemManager battle{context, {.Type = ENUM_BattleType::PlayerFight,
+                                                 .Teammates = team,
+                                                 .Enemies = team,
                                                  .PlayerSkills = &tables().BasicSkills}};
     BattleFightCardDeck& deck = battle.Camp(0).Deck;
     BattleRoleRoster& soldiers = battle.Camp(0).Roster;
@@ -50,6 +52,7 @@ TEST_F(CampsTest, ACardSendsWhatIsStoredAndPaidFor) {
     battle.SetFocusPathIndex(7);
     EXPECT_FALSE(battle.DispatchSoldier(card)) << "there is no such path";
     EXPECT_EQ(card.CurrentDispatchPercent(), 1);
+
     battle.SetFocusPathIndex(-1);
     EXPECT_TRUE(battle.DispatchSoldier(card));
     EXPECT_EQ(battle.Camp(0).SupplyShip.CurrentResources(), before - card.DispatchCost());
@@ -57,6 +60,7 @@ TEST_F(CampsTest, ACardSendsWhatIsStoredAndPaidFor) {
     EXPECT_EQ(card.CurrentDispatchPercent(), 0);
     EXPECT_EQ(card.CurrentLiveCount(), 1);
     EXPECT_EQ(soldiers.LiveRoles().items().back()->CurrentLevel(), 20);
+
     battle.Camp(0).SupplyShip.TrySpend(battle.Camp(0).SupplyShip.CurrentResources());
     EXPECT_FALSE(battle.DispatchSoldier(card)) << "nothing left to pay with";
 }
@@ -68,14 +72,17 @@ TEST_F(CampsTest, ACardChargesFasterWhenItsSoldierStrikes) {
     auto &soldier = *soldiers.AllRoles().items().back(), &monster = *battle.Camp(1).Roster.AllRoles().items().back();
     auto& attrs = card.AppliedRole()->Attrs;
     float needed = attrs.Real(RoleAttr::Dispatch_FullPoint), charge = attrs.Real(RoleAttr::HitCharge);
+
     monster.Life.AddExpHP({1, 1e6f}, false);
     soldier.AttackTarget(monster, {}, 1);
     EXPECT_FLOAT_EQ(card.CurrentDispatchPercent(), charge / needed);
+
     monster.Life.ChangeHP(1 - monster.Life.CurrentHP - monster.Life.CurrentExpHP);
     while (!monster.Life.IsDead) {
         charge += attrs.Real(RoleAttr::HitCharge);  // until one isn't dodged
         soldier.AttackTarget(monster, {}, 1);
     }
+
     charge += attrs.Real(RoleAttr::KillCharge) - attrs.Real(RoleAttr::HitCharge);
     soldier.AttackTarget(monster, {}, 1);
     EXPECT_FLOAT_EQ(card.CurrentDispatchPercent(), charge / needed) << "nobody is felled twice";
@@ -161,9 +168,11 @@ TEST_F(CampsTest, TheStripShowsWhereTheFirstOneIs) {
     auto& first = *soldiers.LiveRoles().items().back();
     StepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(soldiers.PushRate(), 0.8f, 0.01f);
+
     first.SetPosition({5, 0, 0});
     StepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(soldiers.PushRate(), 0.6f, 0.03f);
+
     first.Life.Kill();
     StepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(soldiers.PushRate(), 0.3f, 0.01f);
@@ -252,10 +261,12 @@ TEST_F(BattleCourseTest, BeginsWhenTheServerSaysSo) {
     EXPECT_FALSE(battle->IsFighting());
     server.answer(false);
     EXPECT_FALSE(battle->IsFighting());
+
     server.answer(true);
     StepBattle(*battle, 1);
     EXPECT_TRUE(battle->IsFighting());
     EXPECT_EQ(battle->GameTime(), 1);
+
     battle.reset();
     server.answer(true);  // too late: nobody is there any more
     EXPECT_EQ(server.told, "fight with 50;");
@@ -263,14 +274,19 @@ TEST_F(BattleCourseTest, BeginsWhenTheServerSaysSo) {
 
 TEST_F(BattleCourseTest, PlayersFightUntilOneFallsOrTimeIsOver) {
     auto& minds = tables().BasicBattleAITroops;
-    IPelagorBattleSystemManager fight(context, {.Type = ENUM_BattleType::PlayerFight, .Teammates = team, .Enemies = team,
-                                                .TeammateMind = minds.GetTroop(0), .EnemyMind = minds.GetTroop(1)});
+    IPelagorBattleSystemManager fight(context, {.Type = ENUM_BattleType::PlayerFight,
+                                                .Teammates = team,
+                                                .Enemies = team,
+                                                .TeammateMind = minds.GetTroop(0),
+                                                .EnemyMind = minds.GetTroop(1)});
     fight.SetBattleMapHandler(&map);
     EXPECT_TRUE(fight.SpawnSoldierBattletower() && fight.SpawnMonsterBattletower());
     fight.BeginFight(0, {});
+
     while (fight.IsFighting() && fight.GameTime() < 20) StepBattle(fight, 1 / 30.0f);
     EXPECT_GT(fight.Camp(1).Roster.DispatchedCount(), 1);
     EXPECT_EQ(fight.Camp(0).Roster.DispatchedCount(), 0) << "the player hasn't allowed it";
+
     fight.SetBattleAutomatically(true);
     while (fight.IsFighting() && fight.GameTime() < 400) StepBattle(fight, 1 / 30.0f);
     EXPECT_GT(fight.Camp(0).Roster.DispatchedCount(), 1);
@@ -280,9 +296,11 @@ TEST_F(BattleCourseTest, PlayersFightUntilOneFallsOrTimeIsOver) {
 }
 
 TEST_F(BattleCourseTest, PlayersHaveNoGatesThatTheirEnemiesLack) {
+    using enum ENUM_BattleType;
     auto plan = straightMap;
     plan.Lines[0].Gates = {{.At = {-10, 0, 5}}};
-    for (auto [type, entersAt] : {std::pair(ENUM_BattleType::PlayerFight, -25.0f), {ENUM_BattleType::General, -10.0f}}) {
+
+    for (auto [type, entersAt] : {std::pair(PlayerFight, -25.0f), {General, -10.0f}}) {
         BattleMap map(context, plan);
         begin(type);
         battle->SetBattleMapHandler(&map);
@@ -300,23 +318,29 @@ TEST_F(BattleCourseTest, WhoIsHeldAtTheEndIsLetGo) {
     auto data = std::make_shared<Data_Skill>();
     data->SetupData(family({{SkillAttr::Code, "5050001"}, {SkillAttr::AcceptList, "@41"}}));
     auto* skill = context.Make<ISkill>(context, data, nullptr);
+
     battle->SpawnRoleOnMiddlePath(CodeDataToInt("03-01-0001"), 1, 1, {}, 0, 0);
     auto& held = *battle->Camp(0).Roster.LiveRoles().items().back();
     battle->Hub.Skills.AddSkill(*skill);
     held.ReceiveSkill(*skill);
     StepBattle(*battle, 0.1f);
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Controlled);
+
     battle->Camp(1).Roster.Battletower()->Life.Kill();
     StepBattle(*battle, 0.1f);
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Victory);
 }
 
 TEST_F(BattleCourseTest, EndsOnce) {
-    auto fell = [](IPelagorBattleSystemManager& battle, int camp) { battle.Camp(camp).Roster.Battletower()->Life.Kill(); };
+    auto fell = [](auto& battle, int camp) { battle.Camp(camp).Roster.Battletower()->Life.Kill(); };
+    auto giveUpAndWin = [&](auto& battle) {
+        battle.InformServerGameOver();
+        fell(battle, 1);
+    };
     struct { const char* what; std::function<void(IPelagorBattleSystemManager&)> happens; bool isWon; } cases[] = {
         {"both towers fall", [&](auto& battle) { fell(battle, 0), fell(battle, 1); }, true},
         {"ours falls", [&](auto& battle) { fell(battle, 0); }, false},
-        {"the player gives up, and then theirs falls", [&](auto& battle) { battle.InformServerGameOver(), fell(battle, 1); }, false},
+        {"the player gives up, and then theirs falls", giveUpAndWin, false},
         {"time is over and nobody is better", [](auto& battle) { battle.SetGameTime(360); }, false}};
     for (auto& [what, happens, isWon] : cases) {
         begin(ENUM_BattleType::PlayerFight);
@@ -324,6 +348,7 @@ TEST_F(BattleCourseTest, EndsOnce) {
         for (int i = 0; i < 7; ++i) StepBattle(*battle, 0.1f);
         happens(*battle);
         for (int i = 0; i < 3; ++i) StepBattle(*battle, 0.1f);
+
         ASSERT_EQ(server.results.size(), 1u) << what;
         EXPECT_EQ(server.results[0].Victory, isWon) << what;
         EXPECT_EQ(battle->IsVictory(), isWon);

@@ -30,6 +30,7 @@ TEST_F(SupplyShipTest, FillsUpAndWaitsUntilSomethingIsSpent) {
     own.MaxResources = 10.4f;  // with a bonus in percent
     ship.SetShip(&own);
     EXPECT_EQ(ship.CurrentResources(), 8) << "whole ones only";
+
     wait(1.5f);
     EXPECT_EQ(ship.CurrentResources(), 8);
     wait(0.5f);
@@ -37,6 +38,7 @@ TEST_F(SupplyShipTest, FillsUpAndWaitsUntilSomethingIsSpent) {
     wait(5);
     EXPECT_TRUE(ship.IsFull());
     EXPECT_EQ(ship.ArrivedTime(), 2000) << "the next delivery is there and can't be unloaded";
+
     EXPECT_TRUE(ship.TrySpend(3));
     EXPECT_EQ(ship.ArrivedTime(), 0);
     EXPECT_FALSE(ship.TrySpend(8));
@@ -46,11 +48,13 @@ TEST_F(SupplyShipTest, FillsUpAndWaitsUntilSomethingIsSpent) {
 TEST_F(SupplyShipTest, AnUpgradeNeverStopsDeliveries) {
     ship.TrySpend(3);
     EXPECT_TRUE(ship.CanUpgrade()) << "for 5.5, of which only whole ones are paid";
+
     ship.AddResource(3);
     wait(1.5f);                       // longer than a delivery will take
     EXPECT_TRUE(ship.TryUpgrade());
     EXPECT_EQ(ship.CurrentResources(), 3);
     EXPECT_EQ(ship.ArrivedCycleTime(), 1400);
+
     wait(0.5f);
     EXPECT_EQ(ship.CurrentResources(), 3 + 14) << "4.9 and 10 more";
     EXPECT_TRUE(ship.TryUpgrade());

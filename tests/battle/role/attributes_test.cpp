@@ -9,62 +9,69 @@ using Calc = RoleCalcAttrType;
 
 // Worked out by hand.
 TEST_F(RoleTest, StrengthsMakeAttributes) {
+    struct Law {  // an attribute is made of a strength, by these coefficients
+        int strength;
+        Calc attribute;
+        std::vector<std::pair<int, float>> coefficients;
+    };
     struct Case {
         const char* what;
-        int strength;
-        const char* base;
-        const char* rank;
+        const Law& law;
+        const char *base, *rank;
         int level, phase;
-        std::vector<std::pair<int, float>> coefficients;
-        Calc attribute;
         float value;
     };
-    const std::vector<std::pair<int, float>> life{{C::FullHP_Factor, 2}, {C::FullHP_FactorByRank, 0.5f}, {C::FullHP_FactorByPhase, 0.25f},
-        {C::FullHP_BaseByPhase, 1}, {C::FullHP_LevelFactor, 0.125f}, {C::FullHP_LevelFactorByRank, 0.0625f},
-        {C::FullHP_LevelFactorByPhase, 0.5f}};
-    const std::vector<std::pair<int, float>> defense{{C::AgainstDamage_Factor, 1}, {C::AgainstDamage_LevelFactor, 0.5f},
-                                                     {C::AgainstDamage_Scale, 0.25f},
-        {C::AgainstDamage_BaseByPhase, 2}};
-    const std::vector<std::pair<int, float>> dodge{{C::Dodge_Factor, 5}, {C::Dodge_Divisor, 4}, {C::Dodge_LevelBaseDivisor, 2},
-                                                   {C::Dodge_LevelDivisor, 10}};
-    const std::vector<std::pair<int, float>> burst{{C::Burst_Factor, 5}, {C::Burst_Divisor, 4}, {C::Burst_LevelBaseDivisor, 2},
-                                                   {C::Burst_LevelDivisor, 10}};
-    const std::vector<std::pair<int, float>> bursting{{C::BurstMultiplying_Divisor, 16}, {C::BurstMultiplying_DivisorByRank, 4},
-                                                      {C::BurstMultiplying_LevelDivisor, 8}};
-    const std::vector<std::pair<int, float>> dizzy{{C::Dizzy_Start, 5}, {C::Dizzy_ByRank, 3}, {C::Dizzy_LogFactor, 10},
-                                                   {C::Dizzy_LevelDivisor, 2},
-        {C::Repulsed_Start, 40}, {C::Repulsed_LevelDivisor, 1}};
+    const Law life{RoleAttr::Physique, Calc::FullHP,
+                   {{C::FullHP_Factor, 2}, {C::FullHP_FactorByRank, 0.5f}, {C::FullHP_FactorByPhase, 0.25f},
+                    {C::FullHP_BaseByPhase, 1}, {C::FullHP_LevelFactor, 0.125f},
+                    {C::FullHP_LevelFactorByRank, 0.0625f}, {C::FullHP_LevelFactorByPhase, 0.5f}}};
+    const Law defense{RoleAttr::Defense, Calc::AgainstDamage,
+                      {{C::AgainstDamage_Factor, 1}, {C::AgainstDamage_LevelFactor, 0.5f},
+                       {C::AgainstDamage_Scale, 0.25f}, {C::AgainstDamage_BaseByPhase, 2}}};
+    const Law dodge{RoleAttr::Agility, Calc::DodgeRatio,
+                    {{C::Dodge_Factor, 5}, {C::Dodge_Divisor, 4},
+                     {C::Dodge_LevelBaseDivisor, 2}, {C::Dodge_LevelDivisor, 10}}};
+    const Law endless{RoleAttr::Agility, Calc::DodgeRatio, {{C::Dodge_Factor, 5}}};
+    const Law burst{RoleAttr::Burst, Calc::BurstRatio,
+                    {{C::Burst_Factor, 5}, {C::Burst_Divisor, 4},
+                     {C::Burst_LevelBaseDivisor, 2}, {C::Burst_LevelDivisor, 10}}};
+    const Law bursting{RoleAttr::Power, Calc::BurstMultiplying,
+                       {{C::BurstMultiplying_Divisor, 16}, {C::BurstMultiplying_DivisorByRank, 4},
+                        {C::BurstMultiplying_LevelDivisor, 8}}};
+    const Law dizzy{RoleAttr::Power, Calc::Shock_DizzyRatio,
+                    {{C::Dizzy_Start, 5}, {C::Dizzy_ByRank, 3}, {C::Dizzy_LogFactor, 10}, {C::Dizzy_LevelDivisor, 2},
+                     {C::Repulsed_Start, 40}, {C::Repulsed_LevelDivisor, 1}}};
+    const Law hangingBack{RoleAttr::Power, Calc::Shock_HangBackRatio, dizzy.coefficients};
 
     const Case cases[] = {
-        {"at the beginning: 10 * 2, and 10 * 0.125 away from zero", RoleAttr::Physique, "10", "1", 1, 1, life, Calc::FullHP, 21},
-        {"without a level", RoleAttr::Physique, "10", "1", 0, 1, life, Calc::FullHP, 20},
-        {"half a point counts: 12.5", RoleAttr::Physique, "6.25", "1", 0, 1, life, Calc::FullHP, 13},
-        {"rank 3, phase 2: 11 * 3.25, and 11 * 0.75 * 4", RoleAttr::Physique, "10", "3", 4, 2, life, Calc::FullHP, 36 + 33},
-        {"nobody lives on phases alone", RoleAttr::Physique, "0", "3", 4, 2, life, Calc::FullHP, 0},
-        {"but a phase can protect: 2 * 0.25, and 2 * 0.5 * 10 * 0.25", RoleAttr::Defense, "0", "1", 10, 2, defense, Calc::AgainstDamage,
-         1 + 3},
-        {"ratios: 20 / 4 * 5, and 20 / 2 * 3 / 10", RoleAttr::Agility, "20", "1", 3, 1, dodge, Calc::DodgeRatio, 25 + 3},
-        {"bursts the same", RoleAttr::Burst, "20", "1", 3, 1, burst, Calc::BurstRatio, 25 + 3},
-        {"nearly always", RoleAttr::Burst, "998.9", "1", 0, 1, burst, Calc::BurstRatio, 1249},
-        {"always, without a draw", RoleAttr::Burst, "999", "1", 3, 1, burst, Calc::BurstRatio, 0},
-        {"never below 0", RoleAttr::Burst, "-20", "1", 3, 1, burst, Calc::BurstRatio, 0},
-        {"two decimals: 1 + 1 / 8", RoleAttr::Power, "16", "1", 1, 1, bursting, Calc::BurstMultiplying, 1.13f},
-        {"a high rank divides by less: 16 / 8", RoleAttr::Power, "16", "3", 0, 1, bursting, Calc::BurstMultiplying, 2},
-        {"by the power's digits: 5 + 10 * 2 + 4 / 2 + 3", RoleAttr::Power, "100", "2", 4, 1, dizzy, Calc::Shock_DizzyRatio, 30},
-        {"what is left: 100 - 30 - 44", RoleAttr::Power, "100", "2", 4, 1, dizzy, Calc::Shock_HangBackRatio, 26},
-        {"no power has no digits", RoleAttr::Power, "0", "1", 4, 1, dizzy, Calc::Shock_DizzyRatio, 0},
-        {"a divisor is missing", RoleAttr::Agility, "20", "1", 3, 1, {{C::Dodge_Factor, 5}}, Calc::DodgeRatio, 0},
+        {"at the beginning: 10 * 2, and 10 * 0.125 away from zero", life, "10", "1", 1, 1, 21},
+        {"without a level", life, "10", "1", 0, 1, 20},
+        {"half a point counts: 12.5", life, "6.25", "1", 0, 1, 13},
+        {"rank 3, phase 2: 11 * 3.25, and 11 * 0.75 * 4", life, "10", "3", 4, 2, 36 + 33},
+        {"nobody lives on phases alone", life, "0", "3", 4, 2, 0},
+        {"but a phase can protect: 2 * 0.25, and 2 * 0.5 * 10 * 0.25", defense, "0", "1", 10, 2, 1 + 3},
+        {"ratios: 20 / 4 * 5, and 20 / 2 * 3 / 10", dodge, "20", "1", 3, 1, 25 + 3},
+        {"bursts the same", burst, "20", "1", 3, 1, 25 + 3},
+        {"nearly always", burst, "998.9", "1", 0, 1, 1249},
+        {"always, without a draw", burst, "999", "1", 3, 1, 0},
+        {"never below 0", burst, "-20", "1", 3, 1, 0},
+        {"two decimals: 1 + 1 / 8", bursting, "16", "1", 1, 1, 1.13f},
+        {"a high rank divides by less: 16 / 8", bursting, "16", "3", 0, 1, 2},
+        {"by the power's digits: 5 + 10 * 2 + 4 / 2 + 3", dizzy, "100", "2", 4, 1, 30},
+        {"what is left: 100 - 30 - 44", hangingBack, "100", "2", 4, 1, 26},
+        {"no power has no digits", dizzy, "0", "1", 4, 1, 0},
+        {"a divisor is missing", endless, "20", "1", 3, 1, 0},
     };
     for (auto& c : cases) {
-        setCoefficients(c.coefficients);
-        auto row = family({{c.strength, c.base}});
+        setCoefficients(c.law.coefficients);
+        auto row = family({{c.law.strength, c.base}});
         row.Attrs.push_back(listed(RoleAttr::Strengths, std::vector<std::string>(8, c.rank)));
         auto record = std::make_shared<Data_Role>();
         record->SetupData(row);
         auto& tested = role(record);
         tested.UpgradeToLevel(c.level, c.phase);
-        EXPECT_EQ(tested.BasicAttrs.Get(c.attribute), c.value) << c.what;
-        EXPECT_EQ(tested.CounterAttrs.Get(c.attribute), c.value) << c.what;  // without bonuses they are the same
+        EXPECT_EQ(tested.BasicAttrs.Get(c.law.attribute), c.value) << c.what;
+        EXPECT_EQ(tested.CounterAttrs.Get(c.law.attribute), c.value) << c.what;  // without bonuses they are the same
     }
 }
 
@@ -93,9 +100,11 @@ TEST_F(RoleTest, EnhancementsComeOnTop) {
 
 TEST_F(RoleTest, LevelsRaiseNumbers) {
     auto row = family({{RoleAttr::CurrentLevel, "1"}, {RoleAttr::Phase, "1"}, {RoleAttr::SightRange, "3"}});
-    row.Attrs.push_back(growing(RoleAttr::AttackDistance, "4", {{.BeginLevel = 2, .EndLevel = 10, .LevelInterval = 2, .UpgardVal = 5}}));
+    AttrUpgarde_XML growth{.BeginLevel = 2, .EndLevel = 10, .LevelInterval = 2, .UpgardVal = 5};
+    row.Attrs.push_back(growing(RoleAttr::AttackDistance, "4", {growth}));
     auto record = std::make_shared<Data_Role>();
     record->SetupData(row);
+
     auto& tested = role(record);
     EXPECT_EQ(tested.Properties.AttackDistanceSquared(), 25);
     tested.UpgradeToLevel(7, 3);
@@ -112,7 +121,8 @@ TEST_F(RoleTest, LevelsRaiseNumbers) {
 
 TEST_F(RoleTest, WalkNeverFasterThanTenUnitsASecond) {
     const std::pair<const char*, float> speeds[] = {{"500", 2}, {"40", 10}, {"0", 0}, {"-5", 0}};
-    for (auto& [interval, speed] : speeds) EXPECT_EQ(role({{RoleAttr::MoveInterval, interval}}).MoveSpeed(), speed) << interval;
+    for (auto& [interval, speed] : speeds)
+        EXPECT_EQ(role({{RoleAttr::MoveInterval, interval}}).MoveSpeed(), speed) << interval;
 }
 
 }  // namespace

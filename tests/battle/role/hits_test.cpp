@@ -24,8 +24,18 @@ TEST(Hits, ClassesAreStrongInARound) {
 // Nothing here is left to chance but the spread of 0 to 2 percent.
 TEST_F(RoleTest, HitsAreRolled) {
     using enum ENUM_RoleAttrSwitchType;
-    const std::pair<int, float> seesAll{EnhanceAttr::AgainstDodgeRatio, 1}, hundred{EnhanceAttr::Damage, 100},
-        byHalf{EnhanceAttr::BurstMultiplying, 0.5f};
+    const std::pair<int, float> seesAll{EnhanceAttr::AgainstDodgeRatio, 1}, hundred{EnhanceAttr::Damage, 100};
+    const Enhancements usual{seesAll, hundred};
+    const Attributes able{{RoleAttr::Switches, canAll}}, agile{{RoleAttr::Agility, "999"}};
+    const Attributes peaceful{{RoleAttr::Switches, canOnly({AgainstDodgeRatio})}};
+    const Attributes holdsBack{
+        {RoleAttr::Switches, canOnly({Damage, ShockRatio, AgainstDodgeRatio, Shock_HangBackRatio})},
+        {RoleAttr::Shock, "999"}};
+    auto counters = [](const char* element) {
+        return Attributes{{RoleAttr::Switches, canAll}, {RoleAttr::PhysicalProp, element},
+                          {RoleAttr::Power, "100"}, {RoleAttr::CounterPower, "100"}};
+    };
+
     struct Case {
         const char* what;
         Attributes attacker;
@@ -37,35 +47,26 @@ TEST_F(RoleTest, HitsAreRolled) {
         std::optional<TypedValue> skill = {}, bonus = {};
         float factor = 1;
     };
+
     setCoefficients({{C::Damage_Factor, 1}});
     const Case cases[] = {
-        {"plain", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {}, {100, 101, 102}},
-        {"without the will to hurt", {{RoleAttr::Switches, canOnly({AgainstDodgeRatio})}}, {seesAll, hundred}, {}, {}, {0}},
-        {"halves go to the even neighbour", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {}, {50, 51}, {}, {}, {}, 0.5f},
-        {"with a skill and a bonus", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {}, {160, 162, 163}, {}, TypedValue{0, 50},
-         TypedValue{1, 10}},
-        {"through defence", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Switches, canAll}},
-         {{EnhanceAttr::AgainstDamage, 40}}, {60, 61, 62}},
-        {"too much defence", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Switches, canAll}},
-         {{EnhanceAttr::AgainstDamage, 120}}, {0}},
-        {"defence that isn't used", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {{EnhanceAttr::AgainstDamage, 120}},
-         {100, 101, 102}},
-        {"bursts for sure", {{RoleAttr::Switches, canAll}, {RoleAttr::Burst, "999"}}, {seesAll, hundred, byHalf}, {}, {}, {150, 152, 153}},
-        {"dodged for sure", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Agility, "999"}}, {}, {0},
-         RoleHitOutcome::Dodge},
-        {"strong against it", {{RoleAttr::Switches, canAll}, {RoleAttr::PhysicalProp, "4"}, {RoleAttr::Power, "100"},
-                               {RoleAttr::CounterPower, "100"}}, {seesAll},
-         {{RoleAttr::PhysicalProp, "1"}}, {}, {200, 202, 204}},
-        {"the other way round", {{RoleAttr::Switches, canAll}, {RoleAttr::PhysicalProp, "1"}, {RoleAttr::Power, "100"},
-                                 {RoleAttr::CounterPower, "100"}}, {seesAll},
-         {{RoleAttr::PhysicalProp, "4"}}, {}, {100, 101, 102}},
-        {"shocks that can only hold back", {{RoleAttr::Switches, canOnly({Damage, ShockRatio, AgainstDodgeRatio, Shock_HangBackRatio})},
-                                            {RoleAttr::Shock, "999"}},
-         {seesAll, hundred}, {}, {}, {100, 101, 102}, RoleHitOutcome::HangBack},
-        {"no strength to shock", {{RoleAttr::Switches, canAll}}, {seesAll, hundred, {EnhanceAttr::ShockRatio, 100}}, {}, {},
-         {100, 101, 102}},
-        {"no attack at all", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Agility, "999"}}, {}, {0}, {}, {}, {}, 0},
+        {"plain", able, usual, {}, {}, {100, 101, 102}},
+        {"without the will to hurt", peaceful, usual, {}, {}, {0}},
+        {"halves go to the even neighbour", able, usual, {}, {}, {50, 51}, {}, {}, {}, 0.5f},
+        {"with a skill and a bonus", able, usual, {}, {}, {160, 162, 163}, {}, TypedValue{0, 50}, TypedValue{1, 10}},
+        {"through defence", able, usual, able, {{EnhanceAttr::AgainstDamage, 40}}, {60, 61, 62}},
+        {"too much defence", able, usual, able, {{EnhanceAttr::AgainstDamage, 120}}, {0}},
+        {"defence that isn't used", able, usual, {}, {{EnhanceAttr::AgainstDamage, 120}}, {100, 101, 102}},
+        {"bursts for sure", {{RoleAttr::Switches, canAll}, {RoleAttr::Burst, "999"}},
+         {seesAll, hundred, {EnhanceAttr::BurstMultiplying, 0.5f}}, {}, {}, {150, 152, 153}},
+        {"dodged for sure", able, usual, agile, {}, {0}, RoleHitOutcome::Dodge},
+        {"strong against it", counters("4"), {seesAll}, {{RoleAttr::PhysicalProp, "1"}}, {}, {200, 202, 204}},
+        {"the other way round", counters("1"), {seesAll}, {{RoleAttr::PhysicalProp, "4"}}, {}, {100, 101, 102}},
+        {"shocks that can only hold back", holdsBack, usual, {}, {}, {100, 101, 102}, RoleHitOutcome::HangBack},
+        {"no strength to shock", able, {seesAll, hundred, {EnhanceAttr::ShockRatio, 100}}, {}, {}, {100, 101, 102}},
+        {"no attack at all", able, usual, agile, {}, {0}, {}, {}, {}, 0},
     };
+
     for (auto& c : cases) {
         auto &attacker = role(c.attacker, c.attackerHas), &defender = role(c.defender, c.defenderHas);
         std::set<int> damage;
@@ -80,11 +81,15 @@ TEST_F(RoleTest, HitsAreRolled) {
 
 TEST_F(RoleTest, ChancesAreKept) {
     using enum ENUM_RoleAttrSwitchType;
-    setCoefficients({{C::Repulsed_Start, 20}, {C::Repulsed_LevelDivisor, 100}, {C::Dizzy_Start, 30}, {C::Dizzy_LevelDivisor, 100}});
-    const Enhancements strong{{EnhanceAttr::Damage, 100}, {EnhanceAttr::BurstRatio, 40}, {EnhanceAttr::BurstMultiplying, 1}};
+    setCoefficients({{C::Repulsed_Start, 20}, {C::Repulsed_LevelDivisor, 100},
+                     {C::Dizzy_Start, 30}, {C::Dizzy_LevelDivisor, 100}});
+    const Enhancements strong{{EnhanceAttr::Damage, 100},
+                              {EnhanceAttr::BurstRatio, 40},
+                              {EnhanceAttr::BurstMultiplying, 1}};
     auto shocking = canOnly({Damage, BurstRatio, ShockRatio, Shock_HangBackRatio, Shock_RepulsedRatio});
     auto& attacker = role({{RoleAttr::Switches, shocking}, {RoleAttr::Power, "1"}, {RoleAttr::Shock, "999"}}, strong);
     auto& defender = role({}, {{EnhanceAttr::DodgeRatio, 20}});
+
     std::map<RoleHitOutcome, int> outcomes;
     int bursts = 0;
     constexpr int hits = 20000;
@@ -93,10 +98,12 @@ TEST_F(RoleTest, ChancesAreKept) {
         ++outcomes[hit.Outcome];
         bursts += hit.BurstMultiplier > 0;
     }
+
     double landed = hits - outcomes[RoleHitOutcome::Dodge];
     EXPECT_NEAR(outcomes[RoleHitOutcome::Dodge] / double(hits), 21 / 101.0, 0.01);  // 0 to 20 of 0 to 100
     EXPECT_NEAR(bursts / landed, 41 / 101.0, 0.015);
-    EXPECT_NEAR(outcomes[RoleHitOutcome::Repulsed] / landed, 0.35, 0.015);          // 20 and half of what dizziness would have had
+    // 20, and half of what dizziness would have had
+    EXPECT_NEAR(outcomes[RoleHitOutcome::Repulsed] / landed, 0.35, 0.015);
     EXPECT_EQ(outcomes[RoleHitOutcome::Dizzy], 0);
     EXPECT_EQ(outcomes[RoleHitOutcome::None], 0);
 }
@@ -105,11 +112,14 @@ TEST_F(RoleTest, ChancesAreKept) {
 TEST_F(RoleTest, ChanceBelongsToTheBattle) {
     auto damages = [&] {
         BattleContext battle(tables, views, 7);
-        auto fighter = record({{RoleAttr::Switches, canAll}}, {{EnhanceAttr::Damage, 1000}, {EnhanceAttr::BurstRatio, 50},
-                                                               {EnhanceAttr::BurstMultiplying, 1}});
+        const Enhancements strong{{EnhanceAttr::Damage, 1000},
+                                  {EnhanceAttr::BurstRatio, 50},
+                                  {EnhanceAttr::BurstMultiplying, 1}};
+        auto fighter = record({{RoleAttr::Switches, canAll}}, strong);
         auto *a = battle.Make<IRole>(battle, fighter), *b = battle.Make<IRole>(battle, fighter);
         a->RecalculateAttributes();
         b->RecalculateAttributes();
+
         std::vector<int> rolled;
         for (int i = 0; i < 50; ++i) {
             rolled.push_back(a->HitRoller.RollHit(*b, {}, {}, 1).Damage);

@@ -24,23 +24,26 @@ TEST_F(LifeTest, ShieldsGoFirst) {
         {50, {80}, 70, 0, 0},
         {50, {0}, 100, 50, 50},
     };
+
     for (auto& c : cases) {
         auto& hurt = fighter();
         hurt.Life.AddExpHP({1, float(c.shield)}, false);
         for (int hit : c.hits) hurt.Life.ChangeHP(-hit);
-        std::tuple is(hurt.Life.CurrentHP, hurt.Life.CurrentExpHP, hurt.Life.FullExpHP), expected(c.life, c.left, c.size);
-        EXPECT_EQ(is, expected) << c.shield << " " << c.hits[0];
+        std::tuple is(hurt.Life.CurrentHP, hurt.Life.CurrentExpHP, hurt.Life.FullExpHP);
+        EXPECT_EQ(is, std::tuple(c.life, c.left, c.size)) << c.shield << " " << c.hits[0];
     }
 }
 
 TEST_F(LifeTest, ShieldsAndBlocksAddUpOnlyWhenTheyMay) {
     auto& shielded = fighter();
-    const std::tuple<TypedValue, bool, int> shields[] = {{{1, 0.4f}, false, 0}, {{1, -5}, true, 0}, {{1, 2.5f}, false, 2},
-                                                         {{0, 50}, false, 2},   {{0, 50}, true, 52}, {{1, 3.5f}, true, 56}};
+    const std::tuple<TypedValue, bool, int> shields[] = {
+        {{1, 0.4f}, false, 0}, {{1, -5}, true, 0},  {{1, 2.5f}, false, 2},
+        {{0, 50}, false, 2},   {{0, 50}, true, 52}, {{1, 3.5f}, true, 56}};
     for (auto& [value, accumulates, size] : shields) {
         shielded.Life.AddExpHP(value, accumulates);
         EXPECT_EQ(shielded.Life.FullExpHP, size) << value.Value;
     }
+
     const std::tuple<int, bool, int> blocks[] = {{2, false, 2}, {3, false, 2}, {3, true, 5}};
     for (auto& [count, accumulates, sum] : blocks) {
         shielded.Life.AddBlockCount(count, accumulates);
@@ -89,11 +92,13 @@ TEST_F(LifeTest, WhoStandsHasSomeLife) {
     auto& role = fighter();
     role.Life.ChangeHPByValue({1, 1e10f});
     EXPECT_EQ(role.Life.CurrentHP, 100);
+
     hold(role, "@4=-150%");
     role.Life.ChangeHP(10);
     EXPECT_EQ(role.Life.CurrentHP, 1);
     role.Life.ChangeHPByValue({1, -1e10f});
     EXPECT_TRUE(role.Life.IsDead);
+
     role.Life.Revive();
     role.Life.EndSpecialState();
     EXPECT_EQ(role.Life.CurrentHP, 1);
@@ -133,11 +138,13 @@ TEST_F(LifeTest, WhoIsGoneCanStillBeRead) {
     EXPECT_EQ(gone.Position(), Vec3(1, 0, 2));
     gone.DestroyMe();
     context.EndFrame();
+
     EXPECT_TRUE(gone.Life.IsDead);
     EXPECT_EQ(gone.Position(), Vec3());
     EXPECT_EQ(gone.DistanceToRole(&there), NoDistance);
     EXPECT_EQ(there.DistanceToRole(&gone), NoDistance);
     EXPECT_EQ(gone.PlayMotion(Action::Idle, 1), MotionStatus::Nothing);
+
     gone.AttackTarget(there, {}, 1);
     there.AttackTarget(gone, {}, 1);
     EXPECT_EQ(there.Life.LastAttacker, &gone);
@@ -148,7 +155,8 @@ TEST_F(LifeTest, WhoIsGoneCanStillBeRead) {
 TEST_F(BattleTest, WhoHasNoBodyDoesNothing) {
     IBattleViews unseen;
     BattleContext hidden(tables(), unseen, 1);
-    auto* role = RoleSpawnContext(hidden, nullptr, nullptr).SpawnRole(tables().BasicMonsters.GetRole(4010001), 3, 1, {});
+    auto kettle = tables().BasicMonsters.GetRole(4010001);
+    auto* role = RoleSpawnContext(hidden, nullptr, nullptr).SpawnRole(kettle, 3, 1, {});
     ASSERT_TRUE(role);
     EXPECT_GT(role->Life.CurrentHP, 0);
     RoleList nobody;

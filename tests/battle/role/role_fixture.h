@@ -60,9 +60,10 @@ protected:
 
     void setCoefficients(const std::vector<std::pair<int, float>>& values) {
         std::string rows;
-        for (auto& [code, value] : values)
-            rows += (rows.empty() ? "" : ",") + std::string("{\"code\":\"13-01-") + std::to_string(code) + "\",\"value\":" +
-                    numberText(value) + "}";
+        for (auto& [code, value] : values) {
+            if (!rows.empty()) rows += ",";
+            rows += "{\"code\":\"13-01-" + std::to_string(code) + "\",\"value\":" + numberText(value) + "}";
+        }
         rewrite(tables, tables.BasicRoleAttrCoefficients, "{\"Attrs\":[{\"Coefficients\":[" + rows + "]}]}");
     }
 
@@ -81,12 +82,15 @@ protected:
         role->RecalculateAttributes();
         return *role;
     }
-    IRole& role(const Attributes& attrs = {}, const Enhancements& enhancements = {}) { return role(record(attrs, enhancements)); }
+    IRole& role(const Attributes& attrs = {}, const Enhancements& enhancements = {}) {
+        return role(record(attrs, enhancements));
+    }
 
     // A skill holds the role: "@46" and the like.
     ISkill& hold(IRole& role, std::string actions) {
         auto data = std::make_shared<Data_Skill>();
-        data->SetupData(family({{SkillAttr::Code, std::to_string(++skills_)}, {SkillAttr::AcceptList, std::move(actions)}}));
+        data->SetupData(family({{SkillAttr::Code, std::to_string(++skills_)},
+                                {SkillAttr::AcceptList, std::move(actions)}}));
         auto* skill = context.Make<ISkill>(context, data, nullptr);
         role.ReceiveSkill(*skill);
         return *skill;

@@ -21,9 +21,11 @@ TEST_F(RoleTest, SkillsChangeNumbersWhileTheyLast) {
         {"@64=-5", [](auto& role) { return role.BasicAttrs.ModifiedTotal(Calc::AgainstDamage); }, 20, 15},
         {"@27=2", [](auto& role) { return role.Properties.SplashCount(); }, 1, 3},
     };
+
     for (auto& c : cases) {
-        auto& held = role({{RoleAttr::MoveInterval, "250"}, {RoleAttr::AttackInterval, "2000"}, {RoleAttr::SplashCount, "1"}},
-                          {{EnhanceAttr::FullHP, 100}, {EnhanceAttr::AgainstDamage, 20}});
+        auto& held = role(
+            {{RoleAttr::MoveInterval, "250"}, {RoleAttr::AttackInterval, "2000"}, {RoleAttr::SplashCount, "1"}},
+            {{EnhanceAttr::FullHP, 100}, {EnhanceAttr::AgainstDamage, 20}});
         EXPECT_EQ(c.number(held), c.before) << c.skill;
         auto& skill = hold(held, c.skill);
         EXPECT_EQ(c.number(held), c.with) << c.skill;
@@ -33,7 +35,8 @@ TEST_F(RoleTest, SkillsChangeNumbersWhileTheyLast) {
 }
 
 TEST_F(RoleTest, SkillsAddToBlows) {
-    auto &soldier = role({{RoleAttr::PhysicalProp, "2"}, {RoleAttr::RoleClass, "3"}}), &tower = role({{RoleAttr::RoleClass, "99"}});
+    auto& soldier = role({{RoleAttr::PhysicalProp, "2"}, {RoleAttr::RoleClass, "3"}});
+    auto& tower = role({{RoleAttr::RoleClass, "99"}});
     struct Case {
         const char* skill;
         float onSoldier, onTower;
@@ -44,6 +47,7 @@ TEST_F(RoleTest, SkillsAddToBlows) {
         EXPECT_EQ(attacker.BasicAttrs.DamageBonus(soldier, 100, {}, {}), c.onSoldier) << c.skill;
         EXPECT_EQ(attacker.BasicAttrs.DamageBonus(tower, 100, {}, {}), c.onTower) << c.skill;
     }
+
     auto& raging = role();
     auto& rage = hold(raging, "@13=10");
     for (float bonus : {10, 20, 30}) EXPECT_EQ(raging.BasicAttrs.DamageBonus(soldier, 100, {}, {}), bonus);
@@ -59,12 +63,14 @@ TEST_F(RoleTest, SkillsChangeWhatHurts) {
         int life;  // of 100, after a blow of 20
     };
     for (auto& c : {Case{"@46", 100}, {"@12=50%", 70}, {"@36=0,5", 75}, {"@38=0,0,0,-20", 99}}) {
-        auto &hurt = role({}, {{EnhanceAttr::FullHP, 100}}), &attacker = role({{RoleAttr::PhysicalProp, "2"}, {RoleAttr::RoleClass, "3"}});
+        auto& hurt = role({}, {{EnhanceAttr::FullHP, 100}});
+        auto& attacker = role({{RoleAttr::PhysicalProp, "2"}, {RoleAttr::RoleClass, "3"}});
         hold(hurt, c.skill);
         hurt.Life.ReceiveHit(attacker, {.Damage = 20});
         EXPECT_EQ(hurt.Life.CurrentHP, c.life) << c.skill;
         EXPECT_EQ(hurt.Life.LastAttacker, &attacker);
     }
+
     auto& mending = role({}, {{EnhanceAttr::FullHP, 100}});
     hold(mending, "@15=100%;@16=50%");
     EXPECT_EQ(mending.Life.ChangeHPByValue({1, -40}), -60);

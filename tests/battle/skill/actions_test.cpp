@@ -7,17 +7,20 @@ namespace {
 class ActionTest : public FightTest {
 protected:
     // They stand beside each other, have lost half of their life, and want nothing.
-    static inline const Attributes peaceful{{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}};
     IRole& hurt(BattleRoleRoster& side, Vec3 place) {
-        auto& role = fighter(side, place, peaceful, {{Action::HitReaction2, "dizzy"}, {Action::HitReaction3, "fly"},
+        auto& role = fighter(side, place, peaceful, {{Action::HitReaction2, "dizzy"},
+                                                     {Action::HitReaction3, "fly"},
                                                      {Action::RepeatedHit, "whirl?n2"}});
         role.Life.ChangeHP(-500);
         return role;
     }
     ISkill& cast(int list, const std::string& actions, IRole* caster, IRole& target, const Attributes& more = {}) {
+        const Attributes usual{{SkillAttr::Code, std::to_string(++skills_)},
+                               {SkillAttr::ForceKeepTime, "2050"},
+                               {list, actions}};
         auto data = std::make_shared<Data_Skill>();
-        data->SetupData(family(joined({{SkillAttr::Code, std::to_string(++skills_)}, {SkillAttr::ForceKeepTime, "2050"}, {list, actions}},
-                                      more)));
+        data->SetupData(family(joined(usual, more)));
+
         auto* skill = context.Make<ISkill>(context, data, caster);
         hub.Skills.AddSkill(*skill);
         target.ReceiveSkill(*skill);
@@ -55,6 +58,7 @@ TEST_F(ActionTest, EachDoesWhatTheTablesSay) {
         {applied, "@40;@23=0,1;@39;@44;@45", 500, 500},
         {released, "@3=-30", 500, 500},           // that one only works for those who take it on
     };
+
     for (auto& c : cases) {
         auto &caster = hurt(ours, {}), &target = hurt(theirs, {1, 0, 0});
         cast(c.list, c.actions, &caster, target);
@@ -67,8 +71,9 @@ TEST_F(ActionTest, EachDoesWhatTheTablesSay) {
 
 TEST_F(ActionTest, WithoutACasterOrItsValuesNothingHappens) {
     auto& target = hurt(theirs, {});
-    cast(SkillAttr::ApplyList, "@1=5;@10=5;@11=3,5;@12;@20=1,2;@21;@22=5,5;@23=1;@25=5;@29;@33;@80=1,2;@81=3010001,1;@82=1,2,3", nullptr,
-         target);
+    cast(SkillAttr::ApplyList,
+         "@1=5;@10=5;@11=3,5;@12;@20=1,2;@21;@22=5,5;@23=1;@25=5;@29;@33;@80=1,2;@81=3010001,1;@82=1,2,3",
+         nullptr, target);
     cast(SkillAttr::AcceptList, "@2=5;@3;@4=1;@14=5,5;@26=3,5;@30=5;@102=5;@103=1,2", nullptr, target);
     frames(1);
     EXPECT_EQ(target.Life.CurrentHP, 500);
@@ -77,8 +82,8 @@ TEST_F(ActionTest, WithoutACasterOrItsValuesNothingHappens) {
 
 TEST_F(ActionTest, SomeChangeWhatComesNext) {
     auto &caster = hurt(ours, {}), &target = hurt(theirs, {1, 0, 0});
-    const std::tuple<const char*, std::vector<int>> blows[] = {{"@21=2", {0, 0, 10}}, {"@33=1", {0, 10}}, {"@10=30", {40, 10}},
-                                                               {"@12=100%", {20, 10}}};
+    const std::tuple<const char*, std::vector<int>> blows[] = {
+        {"@21=2", {0, 0, 10}}, {"@33=1", {0, 10}}, {"@10=30", {40, 10}}, {"@12=100%", {20, 10}}};
     for (auto& [actions, damages] : blows) {
         cast(SkillAttr::ApplyList, actions, &caster, target);
         for (int damage : damages) {
@@ -87,6 +92,7 @@ TEST_F(ActionTest, SomeChangeWhatComesNext) {
             EXPECT_EQ(before - target.Life.CurrentHP, damage) << actions;
         }
     }
+
     int before = target.Life.CurrentHP;
     cast(SkillAttr::ApplyList, "@25=50%", &caster, target);  // strikes back, but nobody has struck
     EXPECT_EQ(target.Life.CurrentHP, before);
@@ -125,6 +131,7 @@ TEST_F(ActionTest, PainPaysOff) {
     auto& slot = give(hero, {{SkillAttr::TriggerCondition, "@100"}, {SkillAttr::CoolDownTime, "10000"}});
     slot.MarkUsed();
     double ready = slot.ReadyAt();
+
     cast(SkillAttr::AcceptList, "@102=10%,0.5;@103=100,20%,100", nullptr, hero);
     hero.Life.ChangeHP(-250);
     hero.Life.ChangeHP(-40);
@@ -135,15 +142,21 @@ TEST_F(ActionTest, PainPaysOff) {
 
 TEST_F(ActionTest, RolesComeAndChange) {
     auto &caster = hurt(ours, {}), &target = hurt(theirs, {1, 0, 0});
-    std::vector<std::tuple<int, int, int>> summoned, became;
-    target.OnSkillNotify += always([&](IRole&, int role, int level, int count) { summoned.emplace_back(role, level, count); });
-    target.OnDestroyedByEffect += always([&](IRole&, int role, int level, int camp) { became.emplace_back(role, level, camp); });
+    using Notes = std::vector<std::tuple<int, int, int>>;
+    Notes summoned, became;
+    auto noteIn = [](Notes& notes) {
+        return always([&](IRole&, int role, int level, int last) { notes.emplace_back(role, level, last); });
+    };
+    target.OnSkillNotify += noteIn(summoned);      // role, level, how many
+    target.OnDestroyedByEffect += noteIn(became);  // role, level, camp
+
     cast(SkillAttr::ApplyList, "@80=4010001,3.9,2", &caster, target);
     frames(0.2f);
-    EXPECT_EQ(summoned, (std::vector<std::tuple<int, int, int>>{{4010001, 3, 2}}));
+    EXPECT_EQ(summoned, (Notes{{4010001, 3, 2}}));
+
     cast(SkillAttr::ApplyList, "@81=4010002,5", &caster, target);
     frames(0.2f);
-    EXPECT_EQ(became, (std::vector<std::tuple<int, int, int>>{{4010002, 5, 0}}));
+    EXPECT_EQ(became, (Notes{{4010002, 5, 0}}));
     EXPECT_TRUE(target.Destroyed);
 }
 
@@ -153,9 +166,14 @@ TEST_F(ActionTest, MindsAreTurned) {
         const char* actions;
         StateKind state;
     };
-    for (auto& c : {Case{SkillAttr::ApplyList, "@40", StateKind::HitReaction3}, Case{SkillAttr::AcceptList, "@41", StateKind::Controlled},
-                    Case{SkillAttr::AcceptList, "@42", StateKind::Frozen},
-                    Case{SkillAttr::ApplyList, "@20=1,3,2,5", StateKind::RepeatedHit}}) {
+    const Case cases[] = {
+        {SkillAttr::ApplyList, "@40", StateKind::HitReaction3},
+        {SkillAttr::AcceptList, "@41", StateKind::Controlled},
+        {SkillAttr::AcceptList, "@42", StateKind::Frozen},
+        {SkillAttr::ApplyList, "@20=1,3,2,5", StateKind::RepeatedHit},
+    };
+
+    for (auto& c : cases) {
         auto &caster = hurt(ours, {}), &target = hurt(theirs, {1, 0, 0});
         cast(c.list, c.actions, &caster, target);
         EXPECT_EQ(target.Controller->CurrentState()->Kind, c.state) << c.actions;
@@ -177,14 +195,16 @@ TEST_F(ActionTest, SkillsStackAsTheySay) {
                     Case{"2", "@8=-100", 100, 0, 1}}) {
         auto& role = hurt(ours, {});
         auto data = std::make_shared<Data_Skill>();
-        data->SetupData(family({{SkillAttr::Code, "5050001"}, {SkillAttr::AcceptList, c.actions}, {SkillAttr::Stacking, c.stacking},
-                                {SkillAttr::ForceKeepTime, "9000"}}));
+        data->SetupData(family({{SkillAttr::Code, "5050001"}, {SkillAttr::AcceptList, c.actions},
+                                {SkillAttr::Stacking, c.stacking}, {SkillAttr::ForceKeepTime, "9000"}}));
+
         ISkill* skills[2];
         for (auto& skill : skills) {
             skill = context.Make<ISkill>(context, data, nullptr);
             hub.Skills.AddSkill(*skill);
             role.ReceiveSkill(*skill);
         }
+
         context.BeginFrame(0.05f);
         hub.Update();
         EXPECT_EQ(1000 - role.Properties.AttackInterval(), c.faster) << c.stacking << c.actions;
@@ -217,11 +237,12 @@ TEST_F(ActionTest, WardsKeepGroupsAway) {
 
 TEST_F(ActionTest, DispelsTakeSomeOfAGroup) {
     auto& role = hurt(ours, {});
-    for (int i = 0; i < 5; ++i)
-        cast(SkillAttr::AcceptList, "@8=-100", nullptr, role, {{SkillAttr::Group, "2"}, {SkillAttr::ReleaseList, "@48"}});
+    const Attributes ofGroup2{{SkillAttr::Group, "2"}, {SkillAttr::ReleaseList, "@48"}};
+    for (int i = 0; i < 5; ++i) cast(SkillAttr::AcceptList, "@8=-100", nullptr, role, ofGroup2);
     cast(SkillAttr::AcceptList, "@8=-50;@2=-1,100", nullptr, role, {{SkillAttr::Group, "1"}});
-    const std::pair<const char*, float> steps[] = {{"@23=0,1", 450}, {"@23=2,2", 650}, {"@23=3,1", 650}, {"@23=2,0", 950},
-                                                   {"@23=1,1", 1000}};
+
+    const std::pair<const char*, float> steps[] = {
+        {"@23=0,1", 450}, {"@23=2,2", 650}, {"@23=3,1", 650}, {"@23=2,0", 950}, {"@23=1,1", 1000}};
     for (auto& [actions, interval] : steps) {
         cast(SkillAttr::ApplyList, actions, nullptr, role);
         EXPECT_EQ(role.Properties.AttackInterval(), interval) << actions;
@@ -232,7 +253,9 @@ TEST_F(ActionTest, DispelsTakeSomeOfAGroup) {
 
 TEST_F(ActionTest, ANewGroupIsNoticedOnce) {
     auto& role = hurt(ours, {});
-    give(role, {{SkillAttr::TriggerCondition, "@18 = 3"}, {SkillAttr::CoolDownTime, "0"}, {SkillAttr::ApplyList, "@2=-100"}});
+    give(role, {{SkillAttr::TriggerCondition, "@18 = 3"},
+                {SkillAttr::CoolDownTime, "0"},
+                {SkillAttr::ApplyList, "@2=-100"}});
     frames(0.1f);
     for (const char* group : {"2", "3", "3"}) {
         cast(SkillAttr::AcceptList, "@8=-100", nullptr, role, {{SkillAttr::Group, group}});
