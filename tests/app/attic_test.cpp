@@ -219,12 +219,14 @@ TEST_F(Attic, AFightThatCouldNotBeginWaitsForWhoeverTakesABreak) {
     int plank = all(RewardItem_1).first();
     go().ThingUnder(plank)->Code = kettles;
     lift(plank);
+
     line.operation = Start_Fight_Step_Mine_Monster_Stage;
     line.trouble = Trouble::NotAnswered;
     tapAt(plank);
     press("ui_DialogWindow_Button_Confirm");
     press("ui_DialogWindow_Button_Confirm");  // nobody has answered
     ASSERT_TRUE(untilShows("obj_Position_0"));
+
     line.trouble = Trouble::None;
     press("btn_Back");
     press("ui_DialogWindow_Button_1");
@@ -236,9 +238,10 @@ TEST_F(Attic, AFightThatCouldNotBeginWaitsForWhoeverTakesABreak) {
 
 TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
     Random random(3);
+    auto anyPlank = [&] { return middleOf(*place(random.below(0, AtticPlanks))); };
     for (int i = 0; i < 10; ++i) {
         go().Strength = 14;
-        Vec2 places[] = {middleOf(*place(random.below(0, AtticPlanks))), middleOf(*place(random.below(0, AtticPlanks)))};
+        Vec2 places[] = {anyPlank(), anyPlank()};
         for (auto phase : {Touch::Began, Touch::Ended}) {
             for (int finger : {1, 2}) theStage.input.touch(finger, phase, places[finger - 1]);
             play(0.03f);
@@ -246,6 +249,7 @@ TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
         play(random.between(0, 1));
         if (shows("ui_DialogWindow_Button_Cancel")) press("ui_DialogWindow_Button_Cancel");
     }
+
     play(3);
     lift((Planks::all() - board().Open).first());
 }
@@ -271,9 +275,11 @@ TEST_F(Attic, NoAnswerBlocksTheBoard) {
     press("ui_DialogWindow_Button_1");
     ScriptedSender server;
     press("btn_Playing");
+
     PlayerStepMineStairLayoutVo layout{.Stair = 9};
     layout.Cell_Coordinates = {-1, 45, 999, 1045, 7, 7, 1007, 20, 21, 1022, 23, 24, 25, 26, INT_MAX, INT_MIN};
-    layout.OpenedCells = {{-1, "10-02-0007"}, {45, ""}, {7, "10-02-0099", 1}, {7, "10-02-0007"}, {20, "nonsense"}, {INT_MAX, "10-02-0007"}};
+    layout.OpenedCells = {{-1, "10-02-0007"}, {45, ""},         {7, "10-02-0099", 1},
+                          {7, "10-02-0007"},  {20, "nonsense"}, {INT_MAX, "10-02-0007"}};
     server.answer({nullptr, 1, 1, layout, std::vector<PropertyQtyVo>(), 999, GainedThings{{"nonsense", -4}}});
     ASSERT_TRUE(untilShows("obj_Position_0"));
 

@@ -38,8 +38,11 @@ TEST_F(Shopper, OfAWishingBagOneThingIsChosen) {
     give(wishingBag, 3);
     open(ENUM_UIScene::Backpack);
     touchCell(wishingBag);
-    auto wish = [](std::size_t index) { return allBelow<UI_Backpack_LuckyBagItem>(stage().findAnywhere("Canvas"))[index]; };
+    auto wish = [](std::size_t index) {
+        return allBelow<UI_Backpack_LuckyBagItem>(stage().findAnywhere("Canvas"))[index];
+    };
     auto isReady = [] { return *stage().findAnywhere("btn_Employ")->get<Button>()->interactable; };
+
     EXPECT_FALSE(isReady());
     for (bool chosen : {true, false}) {
         tap(*findChild(wish(0)->RootUI(), "img_Quality"));
@@ -47,6 +50,7 @@ TEST_F(Shopper, OfAWishingBagOneThingIsChosen) {
     }
     for (int index : {0, 1}) tap(*findChild(wish(std::size_t(index))->RootUI(), "img_Quality"));
     lookAt("backpack-wishing-bag");
+
     auto before = counted();
     touch("btn_Employ");
     play(0.5f);
@@ -120,6 +124,7 @@ TEST_F(Shopper, TimersSayWhatTheyDo) {
     EXPECT_TRUE(sees("Nobody is building"));
     touch("ui_DialogWindow_Button_Confirm");
     owns({});
+
     auto& lighthouse = judged().Buildings[0];
     setDate(lighthouse, BuildingAttr::UpgradeCoolDownTime, player.line.world.clock.now() + 1000);
     touchCell(timer);
@@ -134,11 +139,13 @@ TEST_F(Letters, AreReadThrownAwayAndEmptied) {
     lookAt("mail-list");
     touchLetter("You forgot this");
     lookAt("mail");
+
     int buns = has(bun);
     touch("btn_Recive");
     play(1);
     EXPECT_EQ(has(bun), buns + 3);
     EXPECT_EQ(counted(), owned());
+
     auto letters = Data().PlayerMails.GetMailList().size();
     touchLetter("About the cat");
     EXPECT_FALSE(stage().findAnywhere("btn_Delete")->active());
@@ -167,7 +174,8 @@ TEST_F(Letters, AreLookedForOnceAMinuteHoweverTheClockIsSet) {
 
 TEST_F(Letters, CantBeOpenedOnceTheyAreTooOld) {
     write({{"15-01-0001", 2}});
-    for (auto& letter : judged().ToolMails) letter.Expired_Time = (player.line.world.clock.now() + 30).text(LongDateFormat);
+    auto soon = player.line.world.clock.now() + 30;
+    for (auto& letter : judged().ToolMails) letter.Expired_Time = soon.text(LongDateFormat);
     open(ENUM_UIScene::Mail);
     EXPECT_FALSE(sees("Too late"));
     play(30);
@@ -177,8 +185,8 @@ TEST_F(Letters, CantBeOpenedOnceTheyAreTooOld) {
 }
 
 TEST_F(Letters, MayBringManyThings) {
-    write({{"14-01-0002", 12000}, {"14-01-0003", 1}, {"14-01-0004", 1}, {"14-01-0005", 1}, {"14-01-0007", 1}, {"15-01-0000", 1},
-           {"15-01-0001", 1}, {"15-04-0031", 1}});
+    write({{"14-01-0002", 12000}, {"14-01-0003", 1}, {"14-01-0004", 1}, {"14-01-0005", 1},
+           {"14-01-0007", 1}, {"15-01-0000", 1}, {"15-01-0001", 1}, {"15-04-0031", 1}});
     open(ENUM_UIScene::Mail);
     touchLetter("Prizes");
     lookAt("mail-many");
@@ -193,6 +201,7 @@ TEST_F(Letters, AllAreEmptiedAsFarAsThereIsRoom) {
     write({{"14-01-0005", 5}});
     write({{"15-07-0072", 1}});
     write({{"14-01-0005", 1}});  // behind one that has to stay
+
     open(ENUM_UIScene::Mail);
     int before = has(gems);
     for (int i = 0; i < 2; ++i) {
@@ -214,6 +223,7 @@ TEST_F(Shopper, ALostAnswerCostsNothing) {
     judged().BackpackCells = int(judged().Backpack.size());
     give(key, 2);
     judged().BackpackCells += 10;
+
     auto stackOf = [](int code) { return Data().PlayerBackpack.GetGoodsByCode(code)[0]->ID; };
     const std::function<void()> requests[] = {
         [&] { SellGoods({{stackOf(bun), 1}}, {}); },
@@ -226,6 +236,7 @@ TEST_F(Shopper, ALostAnswerCostsNothing) {
         [&] { PlayerDeposit("09-05-0031", {}); },
         [&] { ExchangeGoods("09-11-0101", 1, {}); },
     };
+
     for (auto& request : requests)
         for (bool arrives : {false, true}) {
             load();

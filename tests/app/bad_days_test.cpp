@@ -53,7 +53,8 @@ struct BadDay : PlayedGame {
     // Takes whatever way on the game offers.
     bool getsTo(std::string_view place) {
         return until([=] {
-            for (auto button : {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_1", "ui_DialogWindow_Button_0", "btn_Guest"})
+            for (auto button : {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_1",
+                                "ui_DialogWindow_Button_0", "btn_Guest"})
                 if (auto found = stage().findAnywhere(button)) {
                     press(found);
                     return false;
@@ -83,11 +84,14 @@ TEST_F(BadDay, WhereOneServerIsSilentAnotherOneAnswers) {
     auto settings = settingsFor(farAway());
     settings.bundles = farAway() + "/documents";
     servers.emplace(settings);
+
     auto keys = servers->forClients();
-    auto list = "127.0.0.1:9?99;127.0.0.1:" + std::to_string(keys.ports[1]) + "?1";  // a rate that always draws the silent one first
+    // At this rate the silent one is always drawn first.
+    auto list = "127.0.0.1:9?99;127.0.0.1:" + std::to_string(keys.ports[1]) + "?1";
     writeFile(settings.bundles + "/list.json", R"({"Datas": [{"ID": 6, "IP": ")" + list + R"("}]})");
     keys.entrance = replaceAll(keys.entrance, "/entrance.json", "/bundles/list.json");
     writeFile(farAway() + "/both.json", toJson(keys));
+
     play(farAway() + "/both.json");
     PGGlobal.IsValidated = false;
     pressOnce("ui_DialogWindow_Button_1");  // try again
@@ -123,15 +127,16 @@ TEST_F(BadDay, ADamagedIslandIsNamedAndFoundAgainOnceItIsMended) {
     signInAsGuest();
     int player = std::exchange(PGGlobal.PlayerID, 0);
     game.reset();
+
     auto name = std::to_string(player) + ".json", file = folder + "/servers/players/" + name;
     auto island = *readFile(file);
     writeFile(file, "{");
     play();
-    EXPECT_TRUE(until([&] {
-        return std::ranges::any_of(stage().allOfKind<Text>(), [&](auto& shown) { return shown->text->find(name) != name.npos; });
-    }));
+    auto tellsIt = [&](auto& shown) { return shown->text->find(name) != name.npos; };
+    EXPECT_TRUE(until([&] { return std::ranges::any_of(stage().allOfKind<Text>(), tellsIt); }));
     EXPECT_TRUE(until("btn_Guest"));
     EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)")) << "one reason is enough";
+
     game.reset();
     writeFile(file, island);
     play();

@@ -19,7 +19,8 @@ TEST_F(ShownBattle, WhoLeavesHasPaidForTheFight) {
     enter();
     play(5);
     EXPECT_TRUE(info().Battle->IsFighting());
-    DMServerHandler::ValidateStageEntryFight(*BattleStageLauncher::Entry(), {});  // the next thing that they hear of him
+    // That is the next thing that they hear of him.
+    DMServerHandler::ValidateStageEntryFight(*BattleStageLauncher::Entry(), {});
     EXPECT_LT(pluck(), before);
 }
 
@@ -30,8 +31,9 @@ struct BattleEnd : ShownBattle {
     BattleEnd() {
         FightCardAssemblly full{.Id = 1, .Order = 1, .Sets = {{0, 101, -1}, {1, 102, -1}}};
         for (int place = 2; place < 6; ++place) {
-            Data().PlayerSoldiers.Update(std::vector{EntityVo{.ID = 120 + place, .TypeCode = "03-01-000" + std::to_string(place + 1)}});
-            full.Sets.push_back({place, 120 + place, -1});
+            EntityVo hero{.ID = 120 + place, .TypeCode = "03-01-000" + std::to_string(place + 1)};
+            Data().PlayerSoldiers.Update(std::vector{hero});
+            full.Sets.push_back({place, hero.ID, -1});
         }
         Data().PlayerTeams.UpdateAssembly(0, full);
         RequestSender::Instance = &player.line;
@@ -65,9 +67,12 @@ struct BattleEnd : ShownBattle {
     }
 };
 
-const GainedThings usual{{"14-01-0006", 115}, {"14-01-0007", 31}, {"15-01-0000", 2}, {"15-04-0031", 3}, {"14-01-0005", 10}};
+const GainedThings usual{
+    {"14-01-0006", 115}, {"14-01-0007", 31}, {"15-01-0000", 2}, {"15-04-0031", 3}, {"14-01-0005", 10}};
 
-EntityVo oneOf(const std::string& goods) { return {.ID = 99, .TypeCode = goods, .Attrs = {{.Code = "15-03-0000", .Value = "1"}}}; }
+EntityVo oneOf(const std::string& goods) {
+    return {.ID = 99, .TypeCode = goods, .Attrs = {{.Code = "15-03-0000", .Value = "1"}}};
+}
 
 TEST_F(BattleEnd, AVictoryIsPraisedAndUnpacked) {
     win(usual);
@@ -112,6 +117,7 @@ TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {
             play(0.1f);
             return steps;
         };
+
         int slow = ends([&](auto&) { play(0.1f); });
         EXPECT_LT(ends([&](auto&) { tap(); }), slow);
         auto skip = [&](auto& victory) {
@@ -182,10 +188,12 @@ TEST_F(BattleEnd, ItsButtonsLeadOnFromTheFirstMoment) {
         return std::shared_ptr<ISceneState>();
     };
     auto askedToFight = [&] {
-        bool asked = !server.asked.empty() && server.asked.back().operation == OperationCode::validate_stage_entry_fight;
+        constexpr auto mayHeFight = OperationCode::validate_stage_entry_fight;
+        bool asked = !server.asked.empty() && server.asked.back().operation == mayHeFight;
         server.asked.clear();
         return asked;
     };
+
     handler()->ShowGameOver();
     press("btn_ReChallenge");
     EXPECT_TRUE(askedToFight());

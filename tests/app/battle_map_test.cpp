@@ -46,6 +46,7 @@ TEST_F(BattleGround, AGateOpensOnceTheFightHasPassedItAndMonstersComeOutOfRings)
 TEST_F(BattleGround, AllPathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
     struct { int area, line; const char *stage, *path, *picture; } maps[] = {
         {1, 3, "1-3-1", "toggle_path_2", "battle_boilers"}, {2, 1, "2-1-1", "toggle_path_3", "battle_reef"}};
+
     for (auto& map : maps) {
         SCOPED_TRACE(map.stage);
         player.judged().Stages.push_back({std::string(map.stage, 3), map.stage, 110});
@@ -65,13 +66,15 @@ TEST_F(BattleGround, AllPathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
 
 TEST_F(BattleGround, ThePlayerLooksAroundButNeverAway) {
     enter();
-    Vec3 ours = info().Map->SoldierTower.Position, theirs = info().Map->MonsterTower.Position, nearOurs = ours + Vec3(9, 0, 0);
+    Vec3 ours = info().Map->SoldierTower.Position, theirs = info().Map->MonsterTower.Position;
+    Vec3 nearOurs = ours + Vec3(9, 0, 0);
     EXPECT_TRUE(shows(ours));
     drag({900, 300}, {100, 300});
     EXPECT_TRUE(shows(ours)) << "the camera moves before the fight";
     play(5);
     drag(middleOf(*stage().findAnywhere("ui_Battle_SupplyShip")), {3000, 300});
     EXPECT_TRUE(shows(theirs)) << "a press that began on a button moves the camera";
+
     struct { Vec2 to; Vec3 remains; } ways[] = {
         {{-3000, 300}, theirs}, {{3000, 300}, ours}, {{640, 3000}, nearOurs}, {{640, -3000}, nearOurs}};
     for (float wheel : {0, 20, -40}) {
@@ -148,6 +151,7 @@ TEST_F(BattleGround, TheCannonFiresOnceSomebodyIsNear) {
     auto cannon = stage().findAnywhere("ui_BattletowerSkill");
     auto isReady = [&] { return *cannon->get<Button>()->interactable; };
     auto waits = [&] { for (int second = 0; second < 60 && !isReady(); ++second) play(1); };
+
     EXPECT_FALSE(isReady());
     waits();
     press(cannon);
@@ -156,6 +160,7 @@ TEST_F(BattleGround, TheCannonFiresOnceSomebodyIsNear) {
     lookAt("battle_cannon");
     waits();
     EXPECT_TRUE(isReady());
+
     info().Battle->InformServerGameOver();
     play(0.1f);
     EXPECT_FALSE(isReady()) << "it fires after the fight";

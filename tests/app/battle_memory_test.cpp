@@ -18,10 +18,12 @@ TEST_F(ShownBattle, NoPictureOfAFightWaitsForTheDisk) {
             if (!object->scene() && !object->parent()) names.insert(object->name());
         return names;
     };
+
     auto before = loaded();
     info().Battle->SetBattleAutomatically(true);
     play(40);  // it is won soon after
     auto after = loaded();
+
     std::vector<std::string> late;
     std::ranges::set_difference(after, before, std::back_inserter(late));
     EXPECT_THAT(late, testing::IsEmpty());
@@ -40,6 +42,7 @@ TEST_F(ShownBattle, FiftyBattlesLeaveMemoryAsItWas) {
         }
         return mallinfo2().uordblks;
     };
+
     auto before = std::int64_t(fight(5)), least = before;
     for (int round = 0; round < 5; ++round) {  // what is kept for good is taken once; what is lost, in each round
         auto after = std::int64_t(fight(10));

@@ -51,6 +51,7 @@ TEST_F(ShownBattle, WordsOverATowerAtTheEdgeCanBeReadWhole) {
     play(12);
     touch("ui_BattletowerSkill");
     play(0.4f);
+
     int words = 0;
     for (auto& word : stage().allOfKind<UI3D_DamageText_Fadeout_PoolElm>()) {
         auto text = word->object()->get<Text>();
@@ -80,10 +81,12 @@ TEST_F(ShownBattle, NothingLiesOnTheNameOfATrick) {
             Vec2 half = text->preferred(INFINITY) / 2, low = *pixelOf(toWorld(*word->object(), half * -1));
             words.push_back({*text->text, {low, *pixelOf(toWorld(*word->object(), half)) - low}});
         }
+
         for (auto& name : words) {
             if (!std::isalpha(name.text[0]) || name.text == "Missed") continue;
             ++names;
-            covered += std::ranges::any_of(words, [&](auto& other) { return &other != &name && other.box.has(name.box.center()); });
+            auto liesOnIt = [&](auto& other) { return &other != &name && other.box.has(name.box.center()); };
+            covered += std::ranges::any_of(words, liesOnIt);
         }
     }
     EXPECT_GT(names, 20);
@@ -109,8 +112,11 @@ TEST_F(ShownBattle, WhatSomebodyDoesOnArrivalIsNamedWhereSheArrives) {
     play(12);
     tap(*allBelow<UI_RoleCard_Battle>(stage().findAnywhere("uiForm_Battle(copy)"))[1]->object());
     play(0.2f);
+
     auto words = stage().allOfKind<UI3D_DamageText_Fadeout_PoolElm>();
-    auto word = std::ranges::find_if(words, [](auto& word) { return *word->object()->template get<Text>()->text == "Express delivery"; });
+    auto word = std::ranges::find_if(words, [](auto& word) {
+        return *word->object()->template get<Text>()->text == "Express delivery";
+    });
     ASSERT_NE(word, words.end());
     EXPECT_LT(pixelOf(toWorld(*(*word)->object(), {}))->x, 400);
 }
@@ -124,6 +130,7 @@ TEST_F(ShownBattle, HeroesLeaveOnTheChosenPath) {
         touch("img_ChaterBg");
         play(3);
     }
+
     std::string paths;
     info().Battle->Camp(0).Roster.AllRoles().each([&](IRole& role) {
         if (role.PathHandler) paths += std::to_string(role.PathHandler->SpawnerIndex());
@@ -160,9 +167,11 @@ TEST_F(ShownBattle, StarsAreLostWithTime) {
         info().Battle->SetGameTime(second);
         play(0.7f);
         std::string shown;
-        for (auto name : {"img_Star_1", "img_Star_2", "img_Star_3"}) shown += stage().findAnywhere(name)->scale.x == 1 ? '*' : '.';
+        for (auto name : {"img_Star_1", "img_Star_2", "img_Star_3"})
+            shown += stage().findAnywhere(name)->scale.x == 1 ? '*' : '.';
         return shown;
     };
+
     EXPECT_EQ(stars(110), "***");
     EXPECT_EQ(stars(120), "**.");
     lookAt("fight_late");
@@ -223,6 +232,7 @@ TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
     auto comes = [&](const char* monster, int count) {
         for (int i = 0; i < count; ++i) battle.SpawnWaveMonster(CodeDataToInt(monster), 1, 1, {}, 1);
     };
+
     const std::pair<std::function<void()>, const char*> lessons[] = {
         {[] {}, "Press the picture of a hero"},
         {[&] { battle.DispatchSoldier(*ours.Deck.FightCards()[0]); }, "blue crystal"},
@@ -240,6 +250,7 @@ TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
             battle.UpgradeSupplyShip(0);
         }, "campfire stories"},
         {[&] { comes("04-01-0009", 1); }, "Go round it"}};
+
     for (auto& [happens, advice] : lessons) {
         happens();
         auto text = adviceAfter(info());
@@ -263,7 +274,8 @@ TEST_F(ShownBattle, ADefeatSaysThatTheEnemiesCameByAnotherPath) {
 TEST_F(ShownBattle, AnActivityCanOnlyBeGivenUp) {
     enter();
     info().Entry->ActivityCode = 10'010'001;
-    EXPECT_EQ(BattleStageLauncher::GetCurrentBattleStage().Area, -1) << "its stages have the same numbers as those of the map";
+    EXPECT_EQ(BattleStageLauncher::GetCurrentBattleStage().Area, -1)
+        << "its stages have the same numbers as those of the map";
     play(5);
     touch("btn_TimeStop");
     EXPECT_FALSE(stage().findAnywhere("btn_Restart"));

@@ -22,14 +22,18 @@ namespace {
 
 class Blemishes {
 public:
-    explicit Blemishes(std::string_view drawer = "") : drawer_(drawer) {}  // whose parts may stand outside: it is pushed up, say
+    // The parts of the drawer may stand outside: it is pushed up, say.
+    explicit Blemishes(std::string_view drawer = "") : drawer_(drawer) {}
+
     std::vector<std::string> find() {
         for (auto& element : elements_) {
             auto text = element.object->get<Text>();
             auto control = element.object->get<Control>();
             bool cutOff = element.clip.size != screen_.size;  // by a mask
-            bool isInScene = element.canvas && element.canvas->mode == Canvas::Mode::World;  // where things stand behind others
+            // There, things stand behind others.
+            bool isInScene = element.canvas && element.canvas->mode == Canvas::Mode::World;
             if (element.alpha <= 0 || cutOff || isInScene) continue;
+
             if (shows(text)) {
                 check(element, *text);
                 checkCover(element, *text);
@@ -40,7 +44,9 @@ public:
     }
 
 private:
-    static bool shows(const Ref<Text>& text) { return text && text->running() && !text->text->empty() && text->color->a > 0; }
+    static bool shows(const Ref<Text>& text) {
+        return text && text->running() && !text->text->empty() && text->color->a > 0;
+    }
     static bool showsFrame(const Element& element) {
         auto image = element.object->get<Image>();
         return image && image->running() && image->color->a > 0 && theme().frame(sprites().find(*image->sprite).frame);
@@ -80,25 +86,33 @@ private:
         Box inside = text.inside(element.rect);
         float scale = text.fit(inside.size);
         Vec2 size = text.laidOut(inside.size.x / scale).size * scale;
-        auto report = [&](const char* what) { found_.push_back(name(*element.object) + what + ": \"" + *text.text + '"'); };
+        auto report = [&](const char* what) {
+            found_.push_back(name(*element.object) + what + ": \"" + *text.text + '"');
+        };
+
         if (scale < 0.7f) report(" is too small to read");
         else if (size.x > inside.size.x + 2 || size.y > inside.size.y * 1.25f + 2) report(" has no room for its text");
         if (standsOutside(element, inkOf(element, text))) report(" stands outside");
     }
 
-    // Frames of other panels on the same canvas may not lie over it. Those of its own cell may: a sold thing is covered.
+    // Frames of other panels on the same canvas may not lie over it. Those of its own cell may: a sold thing is
+    // covered.
     void checkCover(const Element& element, const Text& text) {
         Vec2 middle = inkOf(element, text).center();
         const Object* panel = element.object;
         while (panel->parent() && !coversAll(panel->parent())) panel = panel->parent();
+
         std::vector<std::string> inFront;
         for (auto* front = &element + 1; front != &elements_.back() + 1; ++front) {
-            if (front->alpha <= 0 || !showsFrame(*front) || !front->bounds().has(middle) || !front->clip.has(middle)) continue;
+            if (front->alpha <= 0 || !showsFrame(*front)) continue;
+            if (!front->bounds().has(middle) || !front->clip.has(middle)) continue;
             if (covers(*front)) return;  // it lies behind a darkened screen
-            if (front->canvas == element.canvas && !isBelow(front->object, panel))
-                inFront.push_back(name(*front->object) + " covers " + name(*element.object) + ": \"" + *text.text + '"');
+            bool mayLieThere = front->canvas != element.canvas || isBelow(front->object, panel);
+            if (!mayLieThere) inFront.push_back(name(*front->object));
         }
-        found_.insert(found_.end(), inFront.begin(), inFront.end());
+
+        auto covered = name(*element.object) + ": \"" + *text.text + '"';
+        for (auto& other : inFront) found_.push_back(other + " covers " + covered);
     }
     bool coversAll(const Object* object) const {
         auto element = std::ranges::find(elements_, object, &Element::object);
@@ -108,6 +122,7 @@ private:
     void check(const Element& control) {
         if (covers(control)) return;
         if (standsOutside(control, control.bounds())) found_.push_back(name(*control.object) + " stands outside");
+
         std::map<std::string, int> coveredBy;
         constexpr int side = 5;  // points across and down; a card may lie half behind another one
         for (int i = 0; i < side * side; ++i) {
@@ -121,6 +136,7 @@ private:
             }
             for (auto& name : inFront) ++coveredBy[name];
         }
+
         for (auto& [other, points] : coveredBy)
             if (points > side * side * 3 / 4) found_.push_back(other + " covers " + name(*control.object));
     }
@@ -146,13 +162,17 @@ void lookAt(const std::string& name, std::string_view drawer) {
         stage().input.screen = size;
         for (int i = 0; i < 3; ++i) stage().step(0.02f);  // some look at the screen's size in each frame
     };
-    for (Vec2 size : {Vec2{1280, 720}, {1024, 768}, {2340, 1080}}) {  // a list that has been taller stands elsewhere afterwards
+
+    // The order counts: a list that has been taller stands elsewhere afterwards.
+    for (Vec2 size : {Vec2{1280, 720}, {1024, 768}, {2340, 1080}}) {
         resize(size);
         std::string title = name + '_' + std::to_string(int(size.x));
         auto blemishes = Blemishes(drawer).find();
         for (auto& blemish : blemishes) ADD_FAILURE() << title << ": " << blemish;
         if (size.x != 1280 && blemishes.empty() && !std::getenv("PICTURES")) continue;
-        saved.push_back(std::async(std::launch::async, [title, picture = takePicture()] { picture.save("pictures/" + title + ".png"); }));
+
+        auto save = [title, picture = takePicture()] { picture.save("pictures/" + title + ".png"); };
+        saved.push_back(std::async(std::launch::async, std::move(save)));
     }
     resize(before);
 }

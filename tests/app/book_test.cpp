@@ -33,7 +33,9 @@ struct Book : ShownScene {
         auto cells = allBelow<Cell>(stage().findAnywhere("Canvas"));
         return *cells.at(std::size_t(index))->object();
     }
-    static std::string lying(int place) { return *findUi<Image>(&cell<UI_Cell_Picture_Combination>(place), "img_Main")->sprite; }
+    static std::string lying(int place) {
+        return *findUi<Image>(&cell<UI_Cell_Picture_Combination>(place), "img_Main")->sprite;
+    }
     void lift(int picture, Vec2 to) {
         auto from = middleOf(cell<UI_Cell_Picture_Select>(picture));
         touch(Touch::Began, from);
@@ -73,8 +75,10 @@ TEST_F(Book, BringsTogetherWhoGetsAlong) {
     EXPECT_TRUE(hears("card_drop"));
     play(0.5f);
     compareBook(player.judged());
+
     drag(bug, 1);
-    EXPECT_EQ(std::pair(lying(0), lying(1)), std::pair(std::string("bug@icon"), std::string(nobody))) << "it has a place already";
+    EXPECT_EQ(lying(0), "bug@icon") << "it has a place already";
+    EXPECT_EQ(lying(1), nobody);
     drag(duck, 0);
     EXPECT_TRUE(sees("Somebody is in this place already"));
     drag(duck, 3);
@@ -132,6 +136,7 @@ TEST_F(Book, EndsWithWhomTheServersDoNotKnow) {
     pictures.erase(pictures.begin() + bug);
     player.load();
     come();
+
     EXPECT_FALSE(sees("Lamp bug"));
     drag(bug, 0);
     EXPECT_EQ(lying(0), nobody);
@@ -140,6 +145,7 @@ TEST_F(Book, EndsWithWhomTheServersDoNotKnow) {
     EXPECT_TRUE(sees("Known by heart"));
     EXPECT_FALSE(stage().findAnywhere("btn_Upgrade"));
     lookAt("book-known");
+
     drag(duck, 0);
     EXPECT_EQ(lying(0), "duck@icon");
 }

@@ -39,7 +39,8 @@ struct Buildings : ShownScene {
         setClock();
         if (state) play(1.1f);  // the pages look at the clock each second
     }
-    void setClock() { PGGlobal.SetServerTime(player.line.world.clock.now().ticks()); }  // the servers' runs on while this machine is slow
+    // The servers' clock runs on while this machine is slow.
+    void setClock() { PGGlobal.SetServerTime(player.line.world.clock.now().ticks()); }
     void openPage(ENUM_UIScene building) {
         if (auto scene = MakeScene(building)) enter(scene);  // or else the page has been turned
         play(0.5f);
@@ -58,7 +59,8 @@ struct Buildings : ShownScene {
         auto& known = player.judged();
         compareThings(known);
         auto levels = [](auto& store, auto& things) {
-            for (auto& own : things) EXPECT_EQ(store.GetById(own.ID)->CurrentLevel(), numberOf(own, 40000)) << own.TypeCode;
+            for (auto& own : things)
+                EXPECT_EQ(store.GetById(own.ID)->CurrentLevel(), numberOf(own, 40000)) << own.TypeCode;
         };
         levels(Data().PlayerBuildings, known.Buildings);
         levels(Data().PlayerTechs, known.Technologies);
@@ -103,7 +105,8 @@ TEST_F(Buildings, NothingIsPaidTwice) {
         SCOPED_TRACE(press);
         auto prepare = [&] {
             wait(7200);  // all work ends, and the stores fill
-            if (press == std::string_view("btn_SpeedUP")) DMServerHandler::UpgradePlayerBuilding(building(ControlCenter)->ID, {});
+            if (press == std::string_view("btn_SpeedUP"))
+                DMServerHandler::UpgradePlayerBuilding(building(ControlCenter)->ID, {});
             play(1.1f);
         };
         auto act = [&](int times) {
@@ -113,6 +116,7 @@ TEST_F(Buildings, NothingIsPaidTwice) {
                 if (shows(last)) touch(last);
             play(1);
         };
+
         openPage(page);
         if (*tab) tapOn(tab);
         prepare();
@@ -151,6 +155,7 @@ TEST_F(Buildings, ThinkIdeas) {
     tapOn("btn_StartResearch");
     EXPECT_EQ(Data().GetPlayerTechByCode(16010001)->CurrentLevel(), 1);
     EXPECT_TRUE(sees("5% more each time"));
+
     tapOn("btn_Close");
     tapOn("toogle_Tab_Fighter");
     EXPECT_FALSE(sees("5% more each time"));
@@ -206,6 +211,7 @@ TEST_F(Buildings, AreEmptiedAsFarAsThePlayerLikes) {
     tapOn("toggle_Tab_Collect");
     lookAt("gather");
     EXPECT_EQ(read("txt_WillCollectCount"), "450");
+
     auto cells = allBelow<UI_Building_Collect>(stage().findAnywhere("obj_CollectBox"));
     tap(*cells[1]->object());
     tap(*cells[3]->object());  // it isn't ripe yet
@@ -213,6 +219,7 @@ TEST_F(Buildings, AreEmptiedAsFarAsThePlayerLikes) {
     EXPECT_EQ(read("txt_WillCollectCount"), "300");
     wait(building(Farm)->UnitProduceInterval());
     EXPECT_EQ(read("txt_WillCollectCount"), "450");
+
     int before = has(rice);
     tapOn("btn_Collect");
     EXPECT_EQ(has(rice), before + 450);
@@ -249,18 +256,22 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
             setClock();
             EXPECT_LE(shown.CoolTime(), shown.UpgradeNeedTime + 1);
             EXPECT_GE(shown.CoolTime(), shown.UpgradeNeedTime - stall);
+
             int output = shown.Building->UnitProduceAmount_Basic();
             bool isKept = !output || shown.UpgradeEffect.find(" " + groupedText(output) + " ") != std::string::npos;
             EXPECT_TRUE(isKept) << shown.UpgradeEffect << " It is " << output;
+
             int before = has(gems), cost = CountToHurry(shown.CoolTime(), info.GetPlayerGem()->SpeedUpTime());
             DMServerHandler::SpeedupBuildingUpgradeFrozon(shown.Building->ID, {});
             runPosted(0);
             ASSERT_LE(before - has(gems), cost);
             ASSERT_GE(before - has(gems), cost - 1);  // a step may have ended meanwhile
         }
-    for (int craft = int(ENUM_TechnologyResearchType::Major); craft <= int(ENUM_TechnologyResearchType::Guardan); ++craft)
+
+    using Craft = ENUM_TechnologyResearchType;
+    for (int craft = int(Craft::Major); craft <= int(Craft::Guardan); ++craft)
         for (bool any = true; std::exchange(any, false);)
-            for (auto& idea : BuildResearchData(info, ENUM_TechnologyResearchType(craft))) {
+            for (auto& idea : BuildResearchData(info, Craft(craft))) {
                 if (idea.IsMaxLevel()) continue;
                 any = true;
                 int level = idea.Tech->CurrentLevel();
@@ -268,6 +279,7 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
                 ASSERT_TRUE(isPaid) << idea.Tech->Name() << " at " << level;
                 ASSERT_EQ(idea.Tech->CurrentLevel(), level + 1);
             }
+
     compare();
     openPage(Building_Research);
     tapOn("toggle_Tab_Research");

@@ -73,6 +73,7 @@ TEST_F(Voyage, TheFightStopsAndGoesOnWhateverTheLineDoes) {
     line.hears = [&](OperationCode question, const Values& args) {
         if (question == On_fight_change_speed) speed = *static_cast<const float*>(args[2].Data());
     };
+
     for (auto trouble : {Trouble::NotHeard, Trouble::NotAnswered, Trouble::Late, Trouble::Refused}) {
         SCOPED_TRACE(int(trouble));
         line.operation = On_fight_change_speed;
@@ -83,6 +84,7 @@ TEST_F(Voyage, TheFightStopsAndGoesOnWhateverTheLineDoes) {
         ASSERT_TRUE(untilTheyFight());
         EXPECT_FALSE(shows("txt_Countdown"));
         EXPECT_EQ(stage().timeScale, 1.5f);
+
         press("btn_TimeStop");
         EXPECT_TRUE(shows("btn_Continue"));
         float time = battle()->GameTime();
@@ -91,6 +93,7 @@ TEST_F(Voyage, TheFightStopsAndGoesOnWhateverTheLineDoes) {
         EXPECT_EQ(speed, 0) << "told as soon as it could hear";
         press("btn_Continue");
         EXPECT_EQ(stage().timeScale, 1.5f);
+
         press("btn_TimeStop");
         press("btn_BackToScreen");
         ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
@@ -173,6 +176,7 @@ TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
         {"end not answered", End_Fight, NotAnswered, 2, 1},
         {"end refused", End_Fight, Refused, 1, 2},
         {"end late", End_Fight, Late, 1, 1}};
+
     for (auto& [name, operation, trouble, times, paid] : cases) {
         SCOPED_TRACE(name);
         LogCapture log;
@@ -182,11 +186,13 @@ TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
         line.times = times;
         launch();
         goOn();
+
         EXPECT_EQ(line.times, 0);
         EXPECT_EQ(Data().PlayerAction(), pluck - 5 * paid);
         EXPECT_EQ(Data().PlayerGem(), 110);  // they came with the first victory
         for (auto& thing : player.judged().Stuff)
             EXPECT_EQ(Data().GetPlayerStuffByCode(kindCode(thing))->Amount(), numberOf(thing, 30000)) << thing.TypeCode;
+
         press("btn_ConfirmationReward");
         press("btn_Return");
     }
@@ -197,7 +203,8 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
     LogCapture log;
     PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
     Random random(4);
-    static constexpr OperationCode operations[] = {validate_stage_entry_fight, Start_Fight, On_fight_change_speed, End_Fight};
+    static constexpr OperationCode operations[] = {
+        validate_stage_entry_fight, Start_Fight, On_fight_change_speed, End_Fight};
     auto dialog = [] { return shows("uiMenu_DialogWindow(copy)"); };
     auto isOnItsWay = [&] {
         if (shows("monoUI_ConnectHold(copy)")) return false;
@@ -206,6 +213,7 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
         bool isHome = !battle() && shows("ui_Home_MenuItem_Mail");
         return isFighting || isOver || isHome || dialog();
     };
+
     for (int i = 1; i <= 1500; ++i) {
         if (std::exchange(signsIn, false)) {
             Data().LoadEntity();
@@ -216,6 +224,7 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
             gain(player.judged(), player.line.world, {{int(ENUM_UIResourcesType::Action), 5}});
             launch();
         }
+
         if (random.below(0, 12) == 0) {
             line.operation = operations[random.below(0, 4)];
             line.trouble = Trouble(random.below(0, int(Trouble::Damaged)));
@@ -223,8 +232,10 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
         }
         if (battle() && battle()->IsFighting() && random.below(0, 20) == 0)
             battle()->Camp(random.below(0, 2)).Roster.Battletower()->Life.CurrentHP = 1;
+
         std::vector<Vec2> controls;
-        for (auto& element : elementsOnScreen()) if (element.object->get<Control>()) controls.push_back(middleOf(*element.object));
+        for (auto& element : elementsOnScreen())
+            if (element.object->get<Control>()) controls.push_back(middleOf(*element.object));
         int what = random.below(0, 20);
         if (what == 0) {
             stage().setPaused(true);
@@ -235,6 +246,7 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
             Vec2 pixel = controls[std::size_t(random.below(0, int(controls.size())))];
             for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, pixel);
         }
+
         play(0.1f * float(random.below(0, 6)));
         if (i % 50 == 0) {
             ASSERT_TRUE(until(isOnItsWay)) << "after " << i;

@@ -1,5 +1,5 @@
-// The fairground, as a player goes there: what is open, the jobs of the day and the long storm. What one sees and what the
-// servers allow is the same.
+// The fairground, as a player goes there: what is open, the jobs of the day and the long storm. What one sees and what
+// the servers allow is the same.
 #include "core/settings.h"
 #include "data/common_goods.h"
 #include "data/player_activities.h"
@@ -58,9 +58,11 @@ bool isLocked(const Ref<Toggle>& toggle) { return toggle->object()->get<ToggleFo
 TEST_F(Fairground, AJobIsDoneAndLeadsBackHere) {
     come(Saturday);
     EXPECT_EQ(freeGoes(), 2);
-    auto dancing = Data().PlayerActivities.GetActivity(10'010'001)->GetStage(6, 1, 1), easy = Data().GetWorldMapStage(1, 1, 1);
+    auto dancing = Data().PlayerActivities.GetActivity(10'010'001)->GetStage(6, 1, 1);
+    auto easy = Data().GetWorldMapStage(1, 1, 1);
     dancing->AssemblyCode = easy->AssemblyCode;
     dancing->SceneCode = easy->SceneCode;
+
     press("btn_Start");
     play(1);
     lookAt("fair_difficulty");
@@ -68,6 +70,7 @@ TEST_F(Fairground, AJobIsDoneAndLeadsBackHere) {
     ASSERT_TRUE(untilTheyFight());
     play(12, 0.1f);  // nobody believes a faster victory
     fight(true);
+
     press("btn_ConfirmationReward");
     auto tapOn = [this] {  // somebody new may be among the finds
         for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, {200, 300});
@@ -76,6 +79,7 @@ TEST_F(Fairground, AJobIsDoneAndLeadsBackHere) {
     ASSERT_TRUE(until(tapOn));
     EXPECT_FALSE(shows("btn_Next")) << "that would be the world map's";
     EXPECT_FALSE(shows("btn_ReStart"));
+
     press("btn_Return");
     ASSERT_TRUE(untilShows("uiForm_Activity(copy)"));
     play(1);
@@ -113,6 +117,7 @@ TEST_F(Fairground, WhoeverStoodInTheStormIsCheered) {
     press("btn_Challenge");
     ASSERT_TRUE(untilTheyFight());
     play(30, 0.1f);
+
     line.operation = Get_Survival_Rank_List;
     line.trouble = Trouble::Late;
     line.times = 2;
@@ -124,6 +129,7 @@ TEST_F(Fairground, WhoeverStoodInTheStormIsCheered) {
     EXPECT_FALSE(isWaiting());
     play(3);
     lookAt("fair_storm_over");
+
     press("btn_Return");
     ASSERT_TRUE(untilShows("uiMenu_Activity_Rank(copy)"));
     ASSERT_TRUE(until([&] { return line.times == 0; }));
@@ -163,6 +169,7 @@ TEST_F(Fairground, AGoThroughTheAtticWaitsThere) {
     play(1);
     lookAt("fair_attic_open");
     EXPECT_FALSE(shows("btn_Menu")) << "the quick menu would lead out of the middle of it";
+
     press("btn_Back");
     press("ui_DialogWindow_Button_1");
     ASSERT_TRUE(untilShows("btn_Playing"));
@@ -170,6 +177,7 @@ TEST_F(Fairground, AGoThroughTheAtticWaitsThere) {
     lookAt("fair_attic_waits");
     EXPECT_FALSE(shows("btn_Start"));
     EXPECT_EQ(freeGoes(), 0);
+
     press("btn_Playing");
     EXPECT_TRUE(untilShows("uiMenu_StepMine(copy)"));
 }
@@ -212,6 +220,7 @@ TEST_F(Fairground, WhatWasFoundInTheAtticBringsGifts) {
     Data().UpdateEntities(gain(player.judged(), player.line.world, {{finds, 50}}).Entities);
     choose(1);
     int before = Data_CommonGoods::GetPlayerCount(stories);
+
     auto gift = findChild(stage().findAnywhere("ui_Activity_Preview2_Item_0"), "img_Property");
     tap(*gift);
     play(2);

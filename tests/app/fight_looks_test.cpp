@@ -1,4 +1,5 @@
-// What belongs to the looks of fights: towers, their end, cannons, weather, stones. The sheets in pictures/ are to be looked at.
+// What belongs to the looks of fights: towers, their end, cannons, weather, stones. The sheets in pictures/ are to be
+// looked at.
 #include "battle_scene/map/camera.h"
 #include "core/clock.h"
 #include "data/player_teams.h"
@@ -13,7 +14,8 @@ namespace {
 struct FightLooks : ShownBattle {
     void enter(int area, int line, int number) {
         std::string row = std::to_string(area) + '-' + std::to_string(line);
-        player.judged().Stages.push_back({row, row + '-' + std::to_string(number), 110});  // won before, so nobody stops him
+        std::string stage = row + '-' + std::to_string(number);
+        player.judged().Stages.push_back({row, stage, 110});  // won before, so nobody stops him
         ShownBattle::enter(area, line, number);
         info().Battle->SetBattleAutomatically(true);
     }
@@ -40,15 +42,16 @@ struct Sheet {
         auto& picture = takePicture();
         int x = count % columns * width, y = count / columns * height;
         ++count;
-        for (int row = 0; row < height; ++row) std::copy_n(&picture.data[std::size_t(row * width)], width, &all.at(x, y + row));
+        for (int row = 0; row < height; ++row)
+            std::copy_n(&picture.data[std::size_t(row * width)], width, &all.at(x, y + row));
         stage().input.screen = before;
     }
 };
 
 // Whose tower it is, where, and which of the player's: the first three are the enemy's.
 constexpr struct { const char* name; int area, line, camp, kind; } towers[] = {
-    {"heap", 1, 1, 1, 1}, {"drawers", 2, 1, 1, 1}, {"range", 1, 3, 1, 1}, {"lighthouse", 1, 1, 0, 1}, {"bell", 1, 1, 0, 2},
-    {"laundry", 1, 1, 0, 3}};
+    {"heap", 1, 1, 1, 1},       {"drawers", 2, 1, 1, 1}, {"range", 1, 3, 1, 1},
+    {"lighthouse", 1, 1, 0, 1}, {"bell", 1, 1, 0, 2},    {"laundry", 1, 1, 0, 3}};
 
 TEST_F(FightLooks, TowersFallInTheirOwnWay) {
     Sheet wear{3, 6};
@@ -63,6 +66,7 @@ TEST_F(FightLooks, TowersFallInTheirOwnWay) {
             wear.add();
             tower.Life.ChangeHP(-tower.CalcAttrs_FullHP() * 3 / 10);
         }
+
         play(10);
         Sheet end{3, 2};
         tower.Life.Kill();
@@ -81,12 +85,14 @@ TEST_F(FightLooks, TheWinnersCheerAtTheWreckAndTimeComesBack) {
     enter(1, 1, 1);
     play(24);
     auto& wreck = towerOf(1);
+
     wreck.Life.Kill();
     play(0.1f);
     EXPECT_EQ(PGTime::TimeScale(), 0.25f);
     EXPECT_FALSE(stage().findAnywhere("ui_Battle_SupplyShip"));
     play(1.9f);
     EXPECT_EQ(PGTime::TimeScale(), 1);
+
     auto blow = getBelow<LastBlow>(stage().findRoot("Canvas"));
     EXPECT_FALSE(blow->IsOver());
     int runners = 0;
@@ -95,6 +101,7 @@ TEST_F(FightLooks, TheWinnersCheerAtTheWreckAndTimeComesBack) {
         runners += std::abs(away - 7.2f) < 0.1f || std::abs(away - 9.6f) < 0.1f;
     }
     EXPECT_GT(runners, 0);
+
     play(0.4f);
     EXPECT_TRUE(blow->IsOver());
 }
@@ -104,6 +111,7 @@ TEST_F(FightLooks, ThePlayersFingerKeepsTheView) {
         auto pixel = pixelOf(toWorld(*info().Views->Ground.Map, towerOf(1).Position()));
         return pixel && pixel->x > 300 && pixel->x < 1100;
     };
+
     for (bool drags : {false, true}) {
         enter(1, 1, 1);
         play(16);
@@ -113,6 +121,7 @@ TEST_F(FightLooks, ThePlayersFingerKeepsTheView) {
                 play(0.04f);
             }
         }
+
         towerOf(1).Life.Kill();
         play(1.5f);
         EXPECT_EQ(seesWreck(), !drags);
@@ -156,6 +165,7 @@ TEST_F(FightLooks, TowersShowTheirDamageAndAreMended) {
             if (clips->object()->name().starts_with("12-05-0004")) return clips->state("worn")->time;
         return -1.0f;
     };
+
     EXPECT_EQ(worn(), 0);
     tower.Life.ChangeHP(-tower.Life.CurrentHP / 2);
     play(3);
@@ -172,7 +182,9 @@ TEST_F(FightLooks, TowersTellTheirLifeWithinThePicture) {
     int towers = 0;
     for (auto& number : stage().allOfKind<UI3D_Text_PoolElm>()) {
         auto text = number->object()->get<Text>();
-        if (text->text->find("/ ") == std::string::npos || text->text->size() < 10) continue;  // only towers have thousands
+        bool hasThousands = text->text->find("/ ") != std::string::npos && text->text->size() >= 10;
+        if (!hasThousands) continue;  // only towers have them
+
         ++towers;
         for (int side : {-1, 1}) {
             auto end = pixelOf(toWorld(*number->object(), {float(side) * text->preferred(INFINITY).x / 2, 0, 0}));
@@ -219,6 +231,7 @@ TEST_F(FightLooks, StonesPointToTheirCrystal) {
     play(16);
     Sheet sheet{3, 2};
     sheet.add();
+
     auto crystals = stage().allOfKind<SimpleClick>();
     for (auto& crystal : {crystals.front(), crystals.back()}) {
         crystal->OnClick();

@@ -31,6 +31,7 @@ TEST_F(FightSound, FollowsItsOwnVolume) {
     AudioVolumeControll::SetAudio(ENUM_AudioType::Effect, false, 0);
     hear(25);
     EXPECT_THAT(loud, testing::IsSupersetOf({"hit_light", "shot", "portal"}));
+
     AudioVolumeControll::SetAudio(ENUM_AudioType::Effect, true, 1);
     AudioVolumeControll::SetAudio(ENUM_AudioType::Battle, false, 1);
     play(2);

@@ -1,4 +1,5 @@
-// Films that are watched for a reward: whatever their network does, they pay once or not at all, and the island is there again.
+// Films that are watched for a reward: whatever their network does, they pay once or not at all, and the island is
+// there again.
 #include "app/own_films.h"
 #include "config/trade/ads.h"
 #include "core/audio_manager.h"
@@ -73,21 +74,34 @@ TEST_F(Films, PayOnceOrNotAtAll) {
         int brings;
         const char* told;
     } const cases[] = {
-        {"ends twice", [](Films& test) { test.network.showEnd(Finished, ""), test.network.showEnd(Finished, ""); }, 10, "Scrap"},
-        {"breaks, and ends", [](Films& test) { test.network.showEnd(Skipped, ""), test.network.showEnd(Finished, ""); }, 0, "broke off"},
-        {"ends too late", [](Films& test) { runPosted(200), test.network.showEnd(Finished, ""); }, 0, "broke off"},
-        {"can't be loaded", [](Films& test) { test.network.showEnd(LoadFaild, "No signal"); }, 0, "No signal"},
+        {"ends twice", [](Films& test) {
+            test.network.showEnd(Finished, "");
+            test.network.showEnd(Finished, "");
+        }, 10, "Scrap"},
+        {"breaks, and ends", [](Films& test) {
+            test.network.showEnd(Skipped, "");
+            test.network.showEnd(Finished, "");
+        }, 0, "broke off"},
+        {"ends too late", [](Films& test) {
+            runPosted(200);
+            test.network.showEnd(Finished, "");
+        }, 0, "broke off"},
+        {"can't be loaded", [](Films& test) {
+            test.network.showEnd(LoadFaild, "No signal");
+        }, 0, "No signal"},
     };
     for (auto& film : cases) {
         Data().PlayerAds.GetAds(2)->LastPlayTime.Set({});
         Data().PlayerAds.GetAds(2)->PlayedTimes = 0;
         player.line.world.clock.later += 301;
         int before = has(Metal);
+
         begin("Metal");
         network.start(true);
         EXPECT_EQ(stage().timeScale, 0) << film.what;
         film.happens(*this);
         play(3);
+
         EXPECT_TRUE(sees(film.told)) << film.what;
         EXPECT_EQ(stage().timeScale, 1) << film.what;
         EXPECT_EQ(has(Metal) - before, film.brings) << film.what;
@@ -101,12 +115,14 @@ TEST_F(Films, ArePaidWhenTheLineIsBack) {
     int before = has(Metal);
     begin("Metal");
     network.start(true);
+
     line.trouble = Trouble::NotAnswered;
     network.showEnd(Finished, "");
     play(1);
     EXPECT_TRUE(sees("hasn't heard of it yet"));
     lookAt("film_unheard");
     EXPECT_EQ(has(Metal), before);
+
     line.trouble = Trouble::None;
     ShownScene::touch("ui_DialogWindow_Button_1");
     play(3);
@@ -136,6 +152,7 @@ TEST_F(Films, ThatBeganBeforeTheDaysRenewalArePaidAfterIt) {
     auto renewal = DataUI_PlayerInfo::ReSignInTimeSpan() - DateTime();
     letPass(renewal - double(clock.now().ticks() % DateTime::ticksPerDay) / DateTime::ticksPerSecond - 5);
     UI_DMServerHandler::SetupSignIn();
+
     int before = has(Metal);
     begin("Metal");
     network.start(true);
@@ -184,6 +201,7 @@ TEST_F(Films, AreRefusedForAReason) {
         {[](Ads& ads, ToyNetwork&) { ads.LastPlayTime.Set(PGGlobal.CurrentServerTime()); }, "wound back"},
         {[](Ads&, ToyNetwork& network) { network.ready = false; }, "No film has come"},
     };
+
     for (auto& [happens, told] : cases) {
         Ads was = *film;
         touchStation("Metal");
@@ -238,6 +256,7 @@ TEST_F(Films, ScrapIsSwapped) {
     ShownScene::touch("btn_Add");
     ShownScene::touch("btn_Add");  // 45 wires are enough for two
     ShownScene::touch("btn_Exchange");
+
     auto flies = [] {
         auto picture = stage().findAnywhere("img_Output(copy)");
         return picture && picture->active();
@@ -249,6 +268,7 @@ TEST_F(Films, ScrapIsSwapped) {
     play(3);
     EXPECT_EQ(has(Wires), 5);
     EXPECT_EQ(has(Lightning), 2);
+
     touchStation("Wires");
     EXPECT_FALSE(stage().findAnywhere("btn_Exchange")->get<Button>()->interactable);
 }
@@ -269,10 +289,12 @@ TEST_F(Films, WhatASwapMakesPossibleIsMarkedAtOnce) {
     fillBook(player);
     player.load();
     Data().PlayerBackpack.Remove(Data().PlayerBackpack.GetGoodsByCode(FieldNotes)[0]->ID);
+
     state->StateEnd();
     enter(MakeScene(ENUM_UIScene::Home));
     play(1);
     EXPECT_FALSE(isMarked());
+
     touchStation("Rubble");
     ShownScene::touch("btn_Add");
     ShownScene::touch("btn_Exchange");
@@ -302,6 +324,7 @@ TEST_F(Films, GainsThatFollowOthersFlyToTheEnd) {
         EXPECT_EQ(landed, i);
         EXPECT_FALSE(react());
     }
+
     play(1);
     EXPECT_EQ(landed, 2);
     EXPECT_TRUE(react());

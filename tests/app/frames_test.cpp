@@ -16,16 +16,18 @@
 
 using namespace pelagor;
 
-// A card that does nothing gives rubbish for a picture, and to draw a line around rubbish takes long. Here it gives an empty one.
-extern "C" void glReadPixels(GLint x, GLint y, GLsizei width, GLsizei height, GLenum format, GLenum type, void* pixels) {
+// A card that does nothing gives rubbish for a picture, and to draw a line around rubbish takes long. Here it gives an
+// empty one.
+extern "C" void glReadPixels(GLint x, GLint y, GLsizei width, GLsizei height, GLenum format, GLenum type,
+                             void* pixels) {
     static auto read = reinterpret_cast<decltype(&glReadPixels)>(dlsym(RTLD_NEXT, "glReadPixels"));
     if (!std::getenv("GALLIUM_NOOP")) read(x, y, width, height, format, type, pixels);
 }
 
 namespace {
 
-// Here the processor imitates the graphics card, which takes it many times longer than the frame itself. CTest runs these tests
-// with a card that does nothing.
+// Here the processor imitates the graphics card, which takes it many times longer than the frame itself. CTest runs
+// these tests with a card that does nothing.
 struct Frames : ShownBattle {
     double longest = 0;
 

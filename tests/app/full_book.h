@@ -1,4 +1,5 @@
-// A picture book in which all chapters are open and most pictures are known, and whether game and servers agree about it.
+// A picture book in which all chapters are open and most pictures are known, and whether game and servers agree about
+// it.
 #pragma once
 #include "data/data_center.h"
 #include "data/player_illustrations.h"
@@ -24,13 +25,16 @@ inline void compareBook(Player& known) {
     for (auto& chapter : known.Illustrations) {
         for (auto& picture : chapter.Atlas) {
             auto shown = Data().PlayerIllus.FindIllu(picture.ID);
-            EXPECT_EQ(shown->CurrentLevel(), numberOf(picture, IlluAttr::CurrentLevel)) << picture.TypeCode;
-            EXPECT_EQ(shown->CurrentResearchProgress(), numberOf(picture, IlluAttr::CurrentResearchProgress)) << picture.TypeCode;
+            int level = numberOf(picture, IlluAttr::CurrentLevel);
+            int progress = numberOf(picture, IlluAttr::CurrentResearchProgress);
+            EXPECT_EQ(shown->CurrentLevel(), level) << picture.TypeCode;
+            EXPECT_EQ(shown->CurrentResearchProgress(), progress) << picture.TypeCode;
         }
         for (auto& group : chapter.Atlas_sets)
             for (int cell = 0; cell < 4; ++cell) {
                 int shown = Data().PlayerIllus.FindIlluAsm(group.ID)->GetCellBindedIlluID(cell);
-                EXPECT_EQ(std::max(shown, 0), std::max(numberOf(group, IlluAsmAttr::Cell1_BindedIlluID + cell), 0)) << group.TypeCode;
+                int judged = numberOf(group, IlluAsmAttr::Cell1_BindedIlluID + cell);
+                EXPECT_EQ(std::max(shown, 0), std::max(judged, 0)) << group.TypeCode;
             }
     }
 }

@@ -23,6 +23,7 @@ void fillCamp() {
                          {SkillAttr::Kind, "1"}, {SkillAttr::Name, "Trick"}});
         tricks.push_back({.ID = 2000 + i, .TypeCode = trick});
     }
+
     TableFiles files;
     ASSERT_TRUE(files.load(const_cast<SkillTable&>(Data().Tables.BasicSkills), tableOf(kinds)));
     Data().PlayerSoldiers.Update(heroes);

@@ -29,6 +29,7 @@ struct HastyPlayer : ShownBattle {
                                                   "btn_StageDetailInfo", "btn_Close", "btn_Main"};
         int what = random.below(0, 11);
         auto crystals = stage().allOfKind<SimpleClick>();
+
         if (what < 7) {
             if (auto button = stage().findAnywhere(buttons[what])) tapAt(middleOf(*button));
         } else if (what == 7) {
@@ -55,10 +56,12 @@ TEST_F(HastyPlayer, TheFightStandsAsLongAsSomethingSaysWhy) {
         tower.Life.CurrentHP = tower.CalcAttrs_FullHP();  // there is no end to it
         play(0.05f * float(random.below(0, 8)));
         if (i % 10) continue;
+
         play(1);  // all is answered
         auto words = stage().findAnywhere("toggle_Description");
         bool isReading = words && words->get<Toggle>()->isSet();
-        ASSERT_EQ(stage().timeScale == 0, shows("btn_Continue") || shows("uiMenu_Stage_DetailInfo(copy)") || isReading) << "press " << i;
+        bool saysWhy = isReading || shows("btn_Continue") || shows("uiMenu_Stage_DetailInfo(copy)");
+        ASSERT_EQ(stage().timeScale == 0, saysWhy) << "press " << i;
     }
 }
 
@@ -89,7 +92,10 @@ struct HastyHands : HastyPlayer {
     Random random{2};
 
     HastyHands() { PGGlobal.PlayerLevel = player.judged().Info.lv = 10; }
-    template <class List> auto& oneOf(const List& list) { return *std::next(std::begin(list), random.below(0, int(std::size(list)))); }
+    template <class List> auto& oneOf(const List& list) {
+        int place = random.below(0, int(std::size(list)));
+        return *std::next(std::begin(list), place);
+    }
     void press(const char* name) {
         for (auto each : {name, "ui_DialogWindow_Button_Confirm"})
             if (auto button = stage().findAnywhere(each)) tapAt(middleOf(*button));
@@ -123,11 +129,14 @@ struct TeamHands : HastyHands {
 
 void TeamHands::formTeams() {
     auto& known = player.judged();
-    Things presents{{ExpItemCode, 300}, {15050041, 150}, {15040032, 300}, {14010007, 50000}, {14010003, 50000}, {3010003, 1}, {3010004, 1}};
+    Things presents{{ExpItemCode, 300}, {15050041, 150}, {15040032, 300}, {14010007, 50000},
+                    {14010003, 50000}, {3010003, 1}, {3010004, 1}};
     Data().UpdateEntities(gain(known, player.line.world, presents).Entities);
     hurryThrough<IDragCell>(ENUM_UIScene::TroopConfig, {
-        "btn_UpgradeLevel", "btn_UpgradeStar", "btn_Upgrade", "btn_UpgradeLevel_Tower", "btn_UpgradeSoulStone", "btn_Close", "btn_Fight",
-        "toggle_Role", "toggle_Skill", "toggle_Tower", "toggle_Talent", "toggle_Ability", "toggle_Team_1", "toggle_Team_2"});
+        "btn_UpgradeLevel", "btn_UpgradeStar", "btn_Upgrade", "btn_UpgradeLevel_Tower", "btn_UpgradeSoulStone",
+        "btn_Close", "btn_Fight",
+        "toggle_Role", "toggle_Skill", "toggle_Tower", "toggle_Talent", "toggle_Ability",
+        "toggle_Team_1", "toggle_Team_2"});
 
     compareThings(known);
     for (auto& hero : known.Soldiers) {
@@ -148,8 +157,8 @@ TEST_F(HastyHands, HaveABookThatTheServersKnow) {
     fillBook(player);
     player.load();
     hurryThrough<UI_Cell_Picture_Combination>(ENUM_UIScene::Collections, {
-        "btn_Upgrade", "btn_ReviewDetail", "btn_Close", "btn_Remove", "btn_Cancel", "ui_Cell_Picture_Combination(copy)", "toggle_Chapter",
-        "toggle_Chapter(copy)"});
+        "btn_Upgrade", "btn_ReviewDetail", "btn_Close", "btn_Remove", "btn_Cancel",
+        "ui_Cell_Picture_Combination(copy)", "toggle_Chapter", "toggle_Chapter(copy)"});
     compareBook(player.judged());
 }
 

@@ -66,6 +66,7 @@ TEST_F(Heroes, GainLevelsForStories) {
     press("btn_Add");
     EXPECT_EQ(read("txt_Quantity"), "2");
     auto cost = LevelCostOf(pip(), 2);
+
     press("btn_UpgradeLevel");
     look("level_question");
     press("ui_DialogWindow_Button_Confirm");
@@ -150,7 +151,9 @@ TEST_F(Heroes, SeeAllThatATowersTrickCosts) {
     page("toggle_Tower");
     press("btn_UpgradeSoulStone");
     look("tower_price");
-    auto isMissing = [&](const char* amount) { return findUi<Text>(screen<UI_SoulStoneUpgrade>().object(), amount)->color->g == 0; };
+    auto isMissing = [&](const char* amount) {
+        return findUi<Text>(screen<UI_SoulStoneUpgrade>().object(), amount)->color->g == 0;
+    };
     EXPECT_FALSE(isMissing("txt_NeedResourcesCount"));
     EXPECT_TRUE(isMissing("txt_SecondCount")) << "no lightning in a jar";
 }
@@ -194,6 +197,7 @@ TEST_F(PoorHeroes, SayWhatIsMissingAndAskNobody) {
         {"toggle_Role", "toggle_Talent", "btn_Upgrade", "this talent"},
         {"toggle_Skill", "toggle_Skill", "btn_Upgrade", "this trick"},
     };
+
     ScriptedSender server;
     for (auto& [toggle, tab, button, words] : cases) {
         page(toggle);
@@ -202,6 +206,7 @@ TEST_F(PoorHeroes, SayWhatIsMissingAndAskNobody) {
         EXPECT_TRUE(sees(words)) << button;
         play(5);
     }
+
     page("toggle_Role");
     press("toggle_Ability");
     for (int i = 0; i < 4; ++i) press("btn_Add");
@@ -302,7 +307,8 @@ TEST_F(Heroes, HavePagesForAllThatTheyAre) {
 }
 
 TEST_F(Heroes, HaveAPageForStrikesThatNobodyDescribed) {
-    for (auto& strike : AttacksOf(pip())) strike.Skill->Attrs.Set(SkillAttr::UIDesc, "20%||4 s||When striking||Whoever is struck||");
+    for (auto& strike : AttacksOf(pip()))
+        strike.Skill->Attrs.Set(SkillAttr::UIDesc, "20%||4 s||When striking||Whoever is struck||");
     press("toggle_Attack");
     touch("toggle_Team_2");  // all is shown anew
     touch("toggle_Team_1");

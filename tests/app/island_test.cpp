@@ -40,6 +40,7 @@ struct Island : AccountTest {
         PGGlobal.PlayerLevel = 2;
         PGGlobal.PlayerNickname = "Nemo";
         PGGlobal.SetServerTime(DateTime::of({2026, 5, 1, 12, 0, 0})->ticks());
+
         load(Data().Tables.BasicUILimits, R"({"UIs": [
             {"id":15,"player_lv":1,"open":1}, {"id":16,"player_lv":3,"open":1}, {"id":6,"player_lv":1,"open":0},
             {"id":18,"player_lv":2,"open":1}, {"id":12,"player_lv":1,"open":1}, {"id":3,"player_lv":9,"open":1}]})");
@@ -48,6 +49,7 @@ struct Island : AccountTest {
         load(Data().Tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
         Data().PlayerBuildings.Update(std::vector{entity(402, {{40001, "2026-05-01 11:25:00"}}, "01-01-0002")});
         Data().PlayerStuff.Update(std::vector{entity(2, {{30000, "100"}}, "14-01-0002")});
+
         escape->object()->add<Mono_SceneStateController>();
         UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>&) {
             test->entered.push_back(scene);
@@ -71,9 +73,14 @@ struct Island : AccountTest {
         input.touch(1, Touch::Ended, pixel);
         stage().step(0.02f);
     }
-    bool shows(std::string_view name) { return bool(stage().findAnywhere(name)) && stage().findAnywhere(name)->active(); }
+    bool shows(std::string_view name) {
+        auto found = stage().findAnywhere(name);
+        return found && found->active();
+    }
     std::string riceAmount() { return allBelow<Text>(stage().findAnywhere("uiTool_Resources")).back()->text; }
-    Object* sign(std::string_view building) { return findChild(stage().findAnywhere(building), "mono2D_Home_Signage(copy)", Among::All); }
+    Object* sign(std::string_view building) {
+        return findChild(stage().findAnywhere(building), "mono2D_Home_Signage(copy)", Among::All);
+    }
 };
 
 struct Home : Island {
@@ -113,6 +120,7 @@ TEST_F(Home, SignsAreEquallyLargeEverywhereAndGiveWayToTheBars) {
         Vec3 low = worldPosition(*name->object()), high = toWorld(*name->object(), {0, 1, 0});
         return mainCamera()->toScreen(high).y - mainCamera()->toScreen(low).y;
     };
+
     Vec2 screen = stage().input.screen;
     EXPECT_NEAR(stand(screen * 0.5f, 15), stand(screen * 0.5f, 40), 0.1f);
     EXPECT_EQ(name->color->a, 1);
@@ -167,7 +175,8 @@ TEST_F(Home, TheFarmIsHarvested) {
 
 TEST_F(Island, ItsMusicAPressAndTheHarvestAreHeard) {
     Recorder recorder;
-    load(Data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"0","files":[{"file_name":"music_home","max_volume":80}]}]})");
+    load(Data().Tables.BasicSceneMusic,
+         R"({"scenes":[{"code":"0","files":[{"file_name":"music_home","max_volume":80}]}]})");
     Surrounding_Audio::FunMainVolume = [] { return 0.0f; };
     HomeGameManager manager;
     manager.Initial();
@@ -182,11 +191,13 @@ TEST_F(Island, ItsMusicAPressAndTheHarvestAreHeard) {
     EXPECT_TRUE(fallsSilent());
     press("ui_Home_MenuItem_Mail");
     EXPECT_TRUE(recorder.hears()) << "a press";
+
     server.asked.clear();
     touch("spr_FarmCollect");
     EXPECT_TRUE(fallsSilent());
     server.answer({nullptr, "2026-05-01 12:00:00", 180, entity(2, {{30000, "280"}}, "14-01-0002")});
     EXPECT_TRUE(recorder.hears()) << "the harvest";
+
     manager.Release();
     Surrounding_Audio::FunMainVolume = nullptr;
 }
@@ -225,10 +236,13 @@ TEST_F(Home, TheBackKeyLeavesTheGame) {
 
 TEST_F(Island, OnlyWhatIsOpenSaysThatSomethingIsNew) {
     load(Data().Tables.BasicGoods, tableOf({{{20000, "15010001"}}}).c_str());
-    Data().PlayerTemporaryBag.UpdateTempGoods({{entity(4, {}, "15010001"), PGGlobal.CurrentServerTime(), std::string(SetMark)}});
+    Data().PlayerTemporaryBag.UpdateTempGoods(
+        {{entity(4, {}, "15010001"), PGGlobal.CurrentServerTime(), std::string(SetMark)}});
     ASSERT_TRUE(Data().CheckTemporaryGoodsHasNew());
+
     constexpr std::pair<const char*, bool> cases[] = {
-        {R"({"UIs":[{"id":13,"player_lv":2,"open":1}]})", true}, {R"({"UIs":[{"id":13,"player_lv":3,"open":1}]})", false}};
+        {R"({"UIs":[{"id":13,"player_lv":2,"open":1}]})", true},
+        {R"({"UIs":[{"id":13,"player_lv":3,"open":1}]})", false}};
     for (auto [limit, shown] : cases) {
         load(Data().Tables.BasicUILimits, limit);
         HomeGameManager manager;
@@ -264,8 +278,10 @@ TEST_F(Island, BuildingsAskForWhatIsDoneInThem) {
 }
 
 TEST_F(Island, EachHarvestAnswersWhoeverAskedForIt) {
-    load(Data().Tables.BasicBuildings, tableOf({{{20000, "1010002"}, {20002, "2"}}, {{20000, "1010003"}, {20002, "3"}}}).c_str());
+    auto farmAndMine = tableOf({{{20000, "1010002"}, {20002, "2"}}, {{20000, "1010003"}, {20002, "3"}}});
+    load(Data().Tables.BasicBuildings, farmAndMine.c_str());
     Data().PlayerBuildings.Update(std::vector{entity(403, {}, "01-01-0003")});
+
     std::string heard;
     for (auto [type, name] : {std::pair(ENUM_BuildingCodeType::Farm, "farm"), {ENUM_BuildingCodeType::Mine, "mine"}})
         DoHarvesting(type, 1, always([&, name](DMServerResultStatus, const DMServerHandler::Harvested& harvest) {

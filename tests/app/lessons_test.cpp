@@ -52,7 +52,8 @@ struct Lessons : ShownScene {
         until([] { return !Mono_SceneStateController::Instance->IsLoading; });
     }
     void sail(int line, int number) {
-        BattleStageLauncher::PrepairLaunchGeneralStage(Data().GetWorldMapStage(1, line, number), ENUM_UIScene::WorldMap, {});
+        auto chosen = Data().GetWorldMapStage(1, line, number);
+        BattleStageLauncher::PrepairLaunchGeneralStage(chosen, ENUM_UIScene::WorldMap, {});
         EXPECT_TRUE(until([] { return isAt("Battle"); }, 5));
     }
     void step(float seconds) {
@@ -120,14 +121,18 @@ struct Lessons : ShownScene {
         seeThatWordsCoverNothing();
         auto word = split(words(), " ")[0] + ' ';
         if (!told.ends_with(word)) told += word;  // what didn't work at once is shown again
+
         std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
-        auto picture = std::to_string(int(theStage.input.screen.x)) + "_" + std::to_string(std::ranges::count(told, ' '));
-        savePicture("pictures/" + test.substr(0, test.find('/')) + picture + ".png");
+        auto width = std::to_string(int(theStage.input.screen.x));
+        auto lesson = std::to_string(std::ranges::count(told, ' '));
+        savePicture("pictures/" + test.substr(0, test.find('/')) + width + "_" + lesson + ".png");
+
         if (!shows("Effect_Click")) {
             tapAt(theStage.input.screen / 2);
             if (auto gift = elementCalled("uiMenu_WorldMap_RewardView/btn_Receive")) press(gift->object);
             return;
         }
+
         tapAt(elementCalled("uiToolbar_Teaching_Description")->bounds().center());  // which changes nothing
         until([] { return MonoUI_Teaching_Focus::Instance()->FocusPixels().has(fingertip()); });
         Vec2 from = fingertip(), to = from;
@@ -141,7 +146,10 @@ struct Lessons : ShownScene {
     // By himself he fights on, takes what he has won, and leaves where nobody tells him anything.
     void goOn() {
         for (auto& card : stage().allOfKind<UI_RoleCard_Battle>()) press(findChild(card->object(), "img_ChaterBg"));
-        if (shows("ui_BattletowerSkill")) return press(getBelow<Button>(stage().findAnywhere("ui_BattletowerSkill"))->object());
+        if (shows("ui_BattletowerSkill")) {
+            auto cannon = getBelow<Button>(stage().findAnywhere("ui_BattletowerSkill"));
+            return press(cannon->object());
+        }
         for (auto way : {"btn_ConfirmationReward", "btn_Next", "btn_Return"})
             if (shows(way)) return press(stage().findAnywhere(way));
         isAt("TroopConfigUI") ? theStage.input.back() : tapAt(theStage.input.screen * Vec2{0.5f, 0.55f});
@@ -155,19 +163,23 @@ TEST_P(LessonsAt, WhoDoesWhatHeIsToldWinsGrowsAndHarvests) {
     theStage.input.screen = GetParam();
     letTimePass();
     signIn();
+
     while (!isOver("rice") && stage().realTime() < 900) {
         bool isFighting = !stage().allOfKind<UI_RoleCard_Battle>().empty();
         if (until(isShown, isFighting ? 0.3f : 5)) obey();
         else goOn();
     }
-    EXPECT_EQ(told, "Something It's Setting The Press Now While That Her Tom And He's Pull Campfire Go Somebody Pull The ");
+
+    EXPECT_EQ(told, "Something It's Setting The Press Now While That Her Tom And He's Pull Campfire Go Somebody "
+                    "Pull The ");
     wait(3);
     EXPECT_GT(Data().PlayerSoldiers.GetByCode(3010003)->RecordCurrentLevel(), PGGlobal.PlayerLevel);
     EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
 }
 
 TEST_F(Lessons, AllCanBegin) {
-    for (auto& lesson : TeachingSystem::Instance().Datas()) EXPECT_TRUE(TeachingSystem::HasManager(lesson.UIScene)) << lesson.UIScene;
+    for (auto& lesson : TeachingSystem::Instance().Datas())
+        EXPECT_TRUE(TeachingSystem::HasManager(lesson.UIScene)) << lesson.UIScene;
 }
 
 // Whatever is skipped, everything can be pressed again at once, the back key works, and fights begin and go on.
@@ -180,8 +192,10 @@ TEST_F(Lessons, CanBeSkippedAtAnyTime) {
         wait(0.3f);
         press(findChild(stage().findAnywhere("uiMenu_DialogWindow_TeachingSkip(copy)"), "btn_Skip"));
         wait(0.1f);
+
         EXPECT_TRUE(isOver(lesson)) << lesson;
-        EXPECT_FALSE(isShown() || shows("ui_Teaching_Skip(copy)") || shows("uiToolbar_Teaching_Description(copy)")) << lesson;
+        EXPECT_FALSE(isShown()) << lesson;
+        EXPECT_FALSE(shows("ui_Teaching_Skip(copy)") || shows("uiToolbar_Teaching_Description(copy)")) << lesson;
         EXPECT_EQ(theStage.timeScale, 1) << lesson;
         EXPECT_TRUE(until([] { return MonoUI_System_EscapeHandler::Instance->CanEscape(); }, 10)) << lesson;
     };
@@ -189,6 +203,7 @@ TEST_F(Lessons, CanBeSkippedAtAnyTime) {
         auto battle = OpenScreen<MonoUI_BattleHandler>();
         return battle && battle->IsFighting();
     };
+
     signIn();
     skip("sail");
     TeachingSystem::Instance().ClearAllKey();
@@ -248,7 +263,8 @@ TEST_F(Lessons, OneThingAloneCanBePressed) {
     EXPECT_NEAR(hole.x / seen.x, 2.2f, 0.01f);
     EXPECT_NEAR(hole.y / seen.y, 3, 0.01f);
 
-    auto mail = stage().findAnywhere("ui_Home_MenuItem_Mail"), settings = stage().findAnywhere("ui_Home_MenuItem_Setting");
+    auto mail = stage().findAnywhere("ui_Home_MenuItem_Mail");
+    auto settings = stage().findAnywhere("ui_Home_MenuItem_Setting");
     int presses = 0;
     MonoUI_GuideMask::Play(mail, 1, always([&] { ++presses; }));
     tapAt(elementOf(*settings)->bounds().center());
@@ -323,8 +339,10 @@ TEST_F(Lessons, WhoFightsWhereThereAreTwoPathsIsShownTheOther) {
     RequestSender::Instance = &line;
     std::string speeds;
     line.hears = [&](OperationCode question, const Values& args) {
-        if (question == OperationCode::On_fight_change_speed) speeds += numberText(*static_cast<const float*>(args[2].Data())) + ' ';
+        if (question != OperationCode::On_fight_change_speed) return;
+        speeds += numberText(*static_cast<const float*>(args[2].Data())) + ' ';
     };
+
     sail(3, 1);
     ASSERT_TRUE(until(isShown, 30));
     EXPECT_EQ(theStage.timeScale, 0);
@@ -343,6 +361,7 @@ TEST_F(Lessons, APressThatCameToNothingIsShownOnceMore) {
     letTimePass();
     signIn();
     RequestSender::Instance = &line;
+
     for (auto trouble : {Trouble::NotSent, Trouble::None})
         for (auto [scene, lesson] : {std::pair(Home, "rice"), std::pair(Building_Center, "build")}) {
             SCOPED_TRACE(lesson + std::to_string(int(trouble)));
@@ -363,6 +382,7 @@ TEST_F(Lessons, BuildingAndThinkingAreForWhoCanPayAndHasNeverDoneIt) {
     auto holding = [] { return Lessons::holding("Building_Center"); };
     constexpr int rice = 14010002, timber = 14010004;
     EXPECT_EQ(holding(), "build idea ");
+
     Data().PlayerStuff.SetAmount(timber, 0);
     EXPECT_EQ(holding(), "idea ");
     Data().PlayerStuff.SetAmount(timber, 2000);
@@ -401,11 +421,13 @@ TEST_F(Lessons, AFightThatCouldNotBeginIsExplainedOnceMore) {
     signIn();
     sail(1, 1);
     ASSERT_TRUE(until(isShown, 10));
+
     RequestSender::Instance = &line;
     line.trouble = Trouble::NotSent;
     obey();
     EXPECT_TRUE(until([] { return shows("uiMenu_DialogWindow(copy)"); }, 10));
     EXPECT_FALSE(isOver("kettles"));
+
     line.trouble = Trouble::None;
     enter(ENUM_UIScene::WorldMap);
     sail(1, 1);

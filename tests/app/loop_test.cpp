@@ -23,7 +23,8 @@ constexpr int mops = 15050041, Pip = 3010001, risenPip = 3020001, Tom = 3010003;
 
 struct Loop : PlayedGame {
     static bool shows(std::string_view name) {
-        return std::ranges::any_of(elementsOnScreen(), [&](auto& element) { return element.alpha > 0 && element.object->name() == name; });
+        auto isIt = [&](auto& element) { return element.alpha > 0 && element.object->name() == name; };
+        return std::ranges::any_of(elementsOnScreen(), isIt);
     }
     void act(const std::string& lines) {  // in the language of scripts
         auto script = folder + "/lines.play";
@@ -84,7 +85,8 @@ struct Loop : PlayedGame {
 TEST_F(Loop, FightGainGrowAndFightOn) {
     play("", true);
     signIn();
-    int gems = Data().PlayerGem(), shells = Data().PlayerShellCoin(), power = Data_PlayerPowerInfo::GetCombatPower().Power();
+    int gems = Data().PlayerGem(), shells = Data().PlayerShellCoin();
+    int power = Data_PlayerPowerInfo::GetCombatPower().Power();
 
     act("press Ship\nuntil \"Drizzle Banks\"\nwait 1\npicture loop_map");
     for (int number : {1, 2, 3}) win(number);
@@ -101,7 +103,9 @@ TEST_F(Loop, FightGainGrowAndFightOn) {
     win(4);
     act("press btn_Star\nuntil btn_Receive\nwait 0.5\npicture loop_stars\npress \"Take\"");
     EXPECT_TRUE(until([] { return Data_CommonGoods::GetPlayerCount(mops) == 10; }));
-    act("wait 3\npress btn_Close\nwait 1\nback\nuntil ui_Home_MenuItem_Mail\nwait 1\npress Camp\nuntil btn_UpgradeStar\nwait 1");
+    act("wait 3\npress btn_Close\nwait 1\nback\nuntil ui_Home_MenuItem_Mail\nwait 1");
+
+    act("press Camp\nuntil btn_UpgradeStar\nwait 1");
     act("press btn_UpgradeStar\nuntil ui_DialogWindow_Button_Confirm\nwait 0.5\npress ui_DialogWindow_Button_Confirm");
     EXPECT_TRUE(until([] { return bool(Data().PlayerSoldiers.GetByCode(risenPip)); }));
     act("wait 0.3\npicture loop_star\nwait 3\nback\nuntil ui_Home_MenuItem_Mail\nwait 1\npicture loop_more");

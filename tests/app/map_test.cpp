@@ -24,7 +24,8 @@ struct ShownMap : ShownScene {
 
     void winAll(int area) {
         std::vector<std::vector<int>> lines;
-        for (auto& [number, line] : Data().PlayerWorldMap.GetArea(area)->LineList) lines.emplace_back(line->StageList.size(), 3);
+        for (auto& [number, line] : Data().PlayerWorldMap.GetArea(area)->LineList)
+            lines.emplace_back(line->StageList.size(), 3);
         win(area, lines);
     }
     void enterMap() {
@@ -42,7 +43,8 @@ struct ShownMap : ShownScene {
     static std::string text(std::string_view name) { return *getBelow<Text>(find(name))->text; }
     static bool isHeld() { return shows("uiWin_HoldScreen(copy)"); }
     static Vec2 pixelOf(Object& target) {  // of a control, or of a thing where the camera shows it
-        return target.get<Control>() ? elementOf(target)->bounds().center() : mainCamera()->toScreen(worldPosition(target)).xy();
+        if (target.get<Control>()) return elementOf(target)->bounds().center();
+        return mainCamera()->toScreen(worldPosition(target)).xy();
     }
     void press(std::string_view name, float seconds = 0.7f) {
         ASSERT_TRUE(shows(name)) << name;
@@ -77,6 +79,7 @@ TEST_F(ShownMap, ShowsHowFarThePlayerHasComeAndWhoIsThere) {
     enterMap();
     EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks") << "nobody is kept behind a lock";
     look("map_near");
+
     press("Stage_3_1");
     EXPECT_FALSE(find("uiMenu_WorldMap_StageInfo(copy)")) << "it is locked";
     press("Stage_2_3");
@@ -86,6 +89,7 @@ TEST_F(ShownMap, ShowsHowFarThePlayerHasComeAndWhoIsThere) {
     press(*allBelow<MonoUI_Stage_Monster>(find("uiMenu_Stage_DetailInfo(copy)"))[1]->object());
     EXPECT_FALSE(shows("txtTitle_NoSkill"));
     look("monsters");
+
     press("toggle_Property");
     look("monsters_elements");
     press("toggle_MoveType");
@@ -190,6 +194,7 @@ TEST_F(ShownMap, ACleanIslandOpensTheNextOne) {
     state->StateEnd();
     enterMap();
     EXPECT_TRUE(isHeld());
+
     play(2);
     look("map_cleaning");
     play(3.8f);
@@ -197,12 +202,14 @@ TEST_F(ShownMap, ACleanIslandOpensTheNextOne) {
     play(12);
     EXPECT_FALSE(isHeld());
     look("map_story");
+
     theStage.input.back();
     play(0.5f);
     look("map_story_skip");
     press("ui_DialogWindow_Button_Cancel");
     hearStory();
     look("map_opened");
+
     state->StateEnd();
     enterMap();
     EXPECT_FALSE(isHeld()) << "once is enough";
@@ -216,18 +223,21 @@ TEST_F(ShownMap, TheLatestLookOfAnIslandHolds) {
     island->Initial_Dark();
     play(20);
     EXPECT_TRUE(findChild(island->object(), "obj_Lock", Among::All)->isOn());
-    for (auto& puddle : findChild(island->object(), "Pollution", Among::All)->children()) EXPECT_EQ(puddle->scale, Vec3(1));
+    for (auto& puddle : findChild(island->object(), "Pollution", Among::All)->children())
+        EXPECT_EQ(puddle->scale, Vec3(1));
 }
 
 TEST_F(ShownMap, HasANight) {
     enterMap();
     press("btn_Lock");
     EXPECT_FALSE(isHeld());
+
     winAll(1);
     state->StateEnd();
     enterMap();
     play(20);
     hearStory();
+
     press("btn_Difficulty", 0.5f);
     look("map_clouds");
     play(1.5f);
@@ -238,6 +248,7 @@ TEST_F(ShownMap, HasANight) {
     look("map_hard");
     press("btn_Return_Far");
     look("map_hard_far");
+
     state->StateEnd();
     enterMap();
     EXPECT_EQ(text("txt_Difficulty"), "Normal") << "still there";
@@ -255,11 +266,13 @@ TEST_F(ShownMap, CanBeLeftInTheMiddleOfEverything) {
         std::vector<const char*> presses;  // none: an island has just been cleaned
         std::vector<float> times;
     };
+
     const Change changes[] = {
         {"cleaning", {}, {0, 1.5f, 3.5f, 4.2f, 5.5f, 7}},
         {"a chest", {"Reward_1", "btn_Receive"}, {0.1f}},
         {"another one", {"Reward_2", "btn_Receive"}, {0.8f}},
         {"night", {"btn_Difficulty"}, {0.3f, 0.9f}}};
+
     for (auto& [name, presses, times] : changes)
         for (float time : times) {
             PGPlayerPrefs_WithPlayer::Instance().SetInt("LastAreaID_Normal", 1);
@@ -275,6 +288,7 @@ TEST_F(ShownMap, CanBeLeftInTheMiddleOfEverything) {
             open("Rebattle");
             EXPECT_FALSE(isHeld()) << name << " left after " << time;
         }
+
     enterMap();
     hearStory();  // it was missed by night
     press("btn_Star");

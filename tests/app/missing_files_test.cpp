@@ -26,8 +26,10 @@ struct HalfADownload : ShownScene {
 
 TEST_F(HalfADownload, ACampOpensWithoutSomeOfItsPages) {
     enterWithout(ENUM_UIScene::TroopConfig, {
-        "data/TeamCamera", "screens/uiMenu_Troop_RoleInfo", "screens/uiMenu_Troop_SkillInfo", "screens/uiTollbar_BattleTowerView",
-        "screens/uiToolbar_BattleTowerInfo", "screens/uiToolbar_SoulStoneUpgrade", "screens/ui_BattleTowerCard"});
+        "data/TeamCamera",
+        "screens/uiMenu_Troop_RoleInfo", "screens/uiMenu_Troop_SkillInfo",
+        "screens/uiTollbar_BattleTowerView", "screens/uiToolbar_BattleTowerInfo",
+        "screens/uiToolbar_SoulStoneUpgrade", "screens/ui_BattleTowerCard"});
     for (auto page : {"toggle_Skill", "toggle_Tower", "toggle_Role"}) {
         touch(page);
         play(1);

@@ -1,5 +1,5 @@
-// Every screen and scene as the player has it: pictured at three shapes of window, and nothing may be out of place. A new
-// screen gets its line in the table below. What has none is pictured as its file says.
+// Every screen and scene as the player has it: pictured at three shapes of window, and nothing may be out of place. A
+// new screen gets its line in the table below. What has none is pictured as its file says.
 #include "account/bundles/download_handler.h"
 #include "account/bundles/slideshow.h"
 #include "account/settings/setting_handler.h"
@@ -122,7 +122,8 @@ const Shown overTheIsland[] = {
     }},
     {"message", [] {
         using Window = UIWin_DialogWindow_Normal;
-        return ending(Window::Create(nullptr, "Oops", letter, {}, {.ContentType = ENUM_DialogContentType::ClickConfirm}));
+        constexpr auto click = ENUM_DialogContentType::ClickConfirm;
+        return ending(Window::Create(nullptr, "Oops", letter, {}, {.ContentType = click}));
     }},
     {"notices", [] {
         UIWin_DialogSystem::Dialog_Center({"Not enough wood", "Opens at level 12", sentence});
@@ -217,15 +218,17 @@ TEST_F(Pictures, EveryScreenIsTidy) {
 
     game.reset();
     lookAtShortMoments();
+
     for (auto folder : {"/screens", "/scenes"})
         for (auto& file : std::filesystem::recursive_directory_iterator(std::string(CONTENT) + folder)) {
             std::string name = file.path().stem();
             if (!file.is_regular_file() || seen.contains(name)) continue;
             if (name.starts_with("ui_")) continue;  // an empty cell: its list will show it
-            if (name.starts_with("monoUIForm_Battle_")) continue;  // their pages lie over each other: see battle_ends_test.cpp
+            if (name.starts_with("monoUIForm_Battle_")) continue;  // its pages overlap: see battle_ends_test.cpp
             if (name == "uiForm_Building") continue;  // likewise: see buildings_test.cpp
             if (name == "uiForm_Mail" || name.find("Backpack") != name.npos || name == "uiToolbar_ItemView")
                 continue;  // and backpack_test.cpp
+
             Stage bare(CONTENT);
             RegisterComponents();
             EXPECT_TRUE(pelagor::open(name)) << name;

@@ -8,7 +8,9 @@
 
 namespace pelagor {
 
-PlayedGame::PlayedGame() : folder("build/test_game_" + std::to_string(::getpid())) { std::filesystem::remove_all(folder); }
+PlayedGame::PlayedGame() : folder("build/test_game_" + std::to_string(::getpid())) {
+    std::filesystem::remove_all(folder);
+}
 
 PlayedGame::~PlayedGame() {
     game.reset();

@@ -39,7 +39,8 @@ struct PlayedGame : testing::Test {
     PlayedGame();
     ~PlayedGame() override;
 
-    void play(const std::string& servers = "", bool isHurried = false, bool teaches = false);  // from the start, with what was saved
+    // From the start, with what was saved.
+    void play(const std::string& servers = "", bool isHurried = false, bool teaches = false);
     bool until(const std::function<bool()>& holds);
     bool until(std::string_view name);
     void pressOnce(std::string_view name);

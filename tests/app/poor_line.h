@@ -38,6 +38,7 @@ struct PoorLine : RequestSender {
         ++asked;
         auto happens = happensTo(question);
         times -= happens != None;
+
         Reply reply(ErrMsgVo{codeOf(happens), "trouble"});
         if (happens != NotSent && happens != NotHeard) hears(question, args);
         if (happens == None || happens == NotAnswered || happens == Late || happens == Damaged) {
@@ -45,6 +46,7 @@ struct PoorLine : RequestSender {
             if (happens == Damaged) damage(answer);
             if (happens != NotAnswered) reply = Reply(Payload::Decode(answer));
         }
+
         auto own = std::make_shared<Turn>();
         auto isNext = always([before = std::exchange(last_, own)] { return before.expired(); });
         auto tell = always([handler, reply, own] { handler(reply); });
@@ -53,8 +55,8 @@ struct PoorLine : RequestSender {
     }
 
 private:
-    // As on the real line no answer overtakes another: each says how much there is of a thing, and the last one counts. A turn ends
-    // when its answer has come, or was forgotten.
+    // As on the real line no answer overtakes another: each says how much there is of a thing, and the last one counts.
+    // A turn ends when its answer has come, or was forgotten.
     struct Turn {};
     std::weak_ptr<Turn> last_;
 

@@ -43,8 +43,10 @@ TEST_F(PlayedGame, GoingRoundLeavesMemoryAsItWas) {
     writeFile(folder + "/begin.play", toTheIsland);
     writeFile(folder + "/round.play", onceRound);
     ASSERT_TRUE(drive(folder + "/begin.play", nullptr));
+
     constexpr int times = 6;  // more would take more pluck than there is
-    double used = goRound(4), growth = INFINITY;  // the first times fill what is kept. That then grows now and then; a leak always does
+    // The first times fill what is kept. That then grows now and then; a leak always does.
+    double used = goRound(4), growth = INFINITY;
     for (int part = 0; part < 3; ++part) {
         double before = std::exchange(used, goRound(times));
         growth = std::min(growth, used - before);

@@ -9,8 +9,10 @@ namespace pelagor {
 
 inline void compareThings(Player& known) {
     for (auto things : {&known.Stuff, &known.Backpack})
-        for (auto& thing : *things)
-            EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), amountOf(known, kindCode(thing))) << thing.TypeCode;
+        for (auto& thing : *things) {
+            int code = kindCode(thing);
+            EXPECT_EQ(Data_CommonGoods::GetPlayerCount(code), amountOf(known, code)) << thing.TypeCode;
+        }
 }
 
 }  // namespace pelagor

@@ -52,10 +52,14 @@ TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
         EXPECT_EQ(PGGlobal.UnderBattleDebugMode_ShowBlood, !changed);
         EXPECT_EQ(PGPlayerPrefs::Instance().GetBool(Page::AutoSaveKey(), false), changed);
         EXPECT_EQ(AudioManager::Instance()->IsMusicOn(), !changed);
-        for (auto type : AllAudioTypes) EXPECT_FLOAT_EQ(AudioVolumeControll::GetAudio(type).Volume, changed ? 0.25f : 1) << int(type);
-        EXPECT_FLOAT_EQ(Surrounding_Audio::FunMainVolume(), changed ? 0.25f : 1);
+
+        float volume = changed ? 0.25f : 1;
+        for (auto type : AllAudioTypes)
+            EXPECT_FLOAT_EQ(AudioVolumeControll::GetAudio(type).Volume, volume) << int(type);
+        EXPECT_FLOAT_EQ(Surrounding_Audio::FunMainVolume(), volume);
         EXPECT_FLOAT_EQ(AudioVolumeControll::GetVolume(ENUM_AudioType::Battle), changed ? 0 : 1);
     };
+
     play();
     signInAsGuest();
     enterIsland();
@@ -89,11 +93,15 @@ TEST_F(Settings, AVolumeIsStoredWhenTheSliderIsLetGo) {
     signInAsGuest();
     enterIsland();
     open("toggle_Normal");
-    auto stored = [] { return PGPlayerPrefs_Base(UserFilePath("StoredSettings.json").value_or("")).GetFloat("AudioListener_Volume", 1); };
+    auto stored = [] {
+        PGPlayerPrefs_Base file(UserFilePath("StoredSettings.json").value_or(""));
+        return file.GetFloat("AudioListener_Volume", 1);
+    };
     auto slider = in<Slider>("Main");
     slider->set(0.25f);  // on the way
     EXPECT_EQ(AudioListener_Controller::Volume(), 0.25f);
     EXPECT_EQ(stored(), 1);
+
     auto isStored = [&] {  // once the window stands still
         auto element = elementOf(*slider->object());
         for (auto phase : {Touch::Began, Touch::Ended}) {
@@ -124,7 +132,8 @@ TEST_F(Settings, TheFirstNewNameIsFree) {
     EXPECT_TRUE(says("Pot of name paint"));
     EXPECT_FALSE(stage().findAnywhere("ui_DialogWindow_Button_Confirm"));
 
-    Data().PlayerBackpack.Update(std::vector{entity(900, {{30000, "1"}}, "15-01-5011")});  // the server knows nothing of it
+    auto paint = entity(900, {{30000, "1"}}, "15-01-5011");
+    Data().PlayerBackpack.Update(std::vector{paint});  // the server knows nothing of it
     rename("Ahab");
     pressOnce("ui_DialogWindow_Button_Confirm");  // it says so
     EXPECT_FALSE(isOpen());

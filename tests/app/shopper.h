@@ -13,9 +13,10 @@
 
 namespace pelagor {
 
-inline constexpr int pluck = 14010001, gems = 14010005, shells = 14010007, metal = 14040031, story = 15010000, bun = 15010001,
-                     timer = 15010012, jumbleBag = 15020011, sailorsBag = 15020012, wishingBag = 15020013, rivet = 15040031,
-                     match = 15050045, bill = 15050047, key = 15070072;
+inline constexpr int pluck = 14010001, gems = 14010005, shells = 14010007, metal = 14040031,
+                     story = 15010000, bun = 15010001, timer = 15010012,
+                     jumbleBag = 15020011, sailorsBag = 15020012, wishingBag = 15020013,
+                     rivet = 15040031, match = 15050045, bill = 15050047, key = 15070072;
 
 struct Shopper : ShownScene {
     using Amounts = std::map<int, int>;  // what waits for room has its code below 0

@@ -1,4 +1,5 @@
-// A whole round through store, backpack, exchange and mail. After each step, game and servers agree on all that is owned.
+// A whole round through store, backpack, exchange and mail. After each step, game and servers agree on all that is
+// owned.
 #include "account/purchases/purchases.h"
 #include "app/play_till.h"
 #include "base/files.h"
@@ -37,7 +38,9 @@ struct Stroller : Shopper {
         shop.Initialize(Data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
         go(ENUM_UIScene::Home);
     }
-    static PaidProduct paidEarlier() { return {"gl09_05_0031", "1", "gl09_05_0031" + std::string(ReceiptSeparator) + "1"}; }
+    static PaidProduct paidEarlier() {
+        return {"gl09_05_0031", "1", "gl09_05_0031" + std::string(ReceiptSeparator) + "1"};
+    }
     void go(ENUM_UIScene place) {
         UISystem_Scene::ChangeScene(place);
         play(2);
@@ -62,7 +65,8 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
     addStuff(judged(), pluck, -50);
     give(metal, 35);
     give(gems, 100);
-    writeLetter(judged(), {{.Subjet = "Prizes"}, {{"14-01-0005", 10}, {"15-07-0072", 1}}}, player.line.world.clock.now());
+    auto now = player.line.world.clock.now();
+    writeLetter(judged(), {{.Subjet = "Prizes"}, {{"14-01-0005", 10}, {"15-07-0072", 1}}}, now);
     setOut();
 
     touch("btn_AddAction");
@@ -117,7 +121,8 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
     touch("btn_ComputerCall");
     lookAt("backpack-how-many");
     touch("btn_All");
-    for (int i = 0; i < 2; ++i) touchIn("uiToolbar_SellQuantity(copy)", "btn_Confirm");  // the first press only puts the keys away
+    // The first press only puts the keys away.
+    for (int i = 0; i < 2; ++i) touchIn("uiToolbar_SellQuantity(copy)", "btn_Confirm");
     touchCell(story, 0.5f);  // a long press means all of them
     lookAt("backpack-selling");
     touch("btn_ConfirmSell");
@@ -178,6 +183,7 @@ TEST_F(Stroller, WhatIsPaidComesOnce) {
     judged().Info.lv = 8;
     setOut();
     int bonus = 60;  // the first time
+
     for (auto loss : {Trouble::NotSent, Trouble::NotAnswered, Trouble::Refused}) {
         go(ENUM_UIScene::Store);
         touchText("Gems");
@@ -206,11 +212,13 @@ TEST_F(Stroller, WhatWasPaidEarlierIsSeenOnTheIsland) {
 TEST_F(Stroller, WhatWasPaidEarlierCanWait) {
     judged().Info.lv = 8;
     setOut();
+
     line.trouble = Trouble::Refused;
     line.operation = OperationCode::Validate_iap_receipt;
     till.onProcessPurchase(paidEarlier());
     play(1);
     touch("btn_Close");
+
     go(ENUM_UIScene::Store);
     touchText("Gems");
     choose("A handful of gems");
@@ -218,6 +226,7 @@ TEST_F(Stroller, WhatWasPaidEarlierCanWait) {
     EXPECT_TRUE(sees("Paid, but not here yet"));
     touch("btn_Close");
     owns({});
+
     line.trouble = Trouble::None;
     choose("A handful of gems");
     owns({{gems, 120}});

@@ -31,7 +31,8 @@ struct Showcase : ShownScene {
     }
     int figures() {
         auto models = allBelow<PoolElement>(stage().findAnywhere("UIObj_Troop_SkillShow"));
-        return int(std::ranges::count_if(models, [](auto& model) { return model->object()->name().starts_with("12-0"); }));
+        auto isFigure = [](auto& model) { return model->object()->name().starts_with("12-0"); };
+        return int(std::ranges::count_if(models, isFigure));
     }
 };
 
@@ -123,6 +124,7 @@ TEST_F(Showcase, TricksAreTriedOutAgainAndAgain) {
     touch("toggle_Skill");
     play(1.5f);
     EXPECT_EQ(figures(), 2);
+
     Ref<Button> play_ = stage().findAnywhere("btn_SkillShow")->get<Button>();
     for (int time = 0; time < 3; ++time) {
         touch("btn_SkillShow");
@@ -133,6 +135,7 @@ TEST_F(Showcase, TricksAreTriedOutAgainAndAgain) {
         EXPECT_TRUE(play_->interactable);
         EXPECT_EQ(figures(), 2);
     }
+
     screen<UIMenu_Troop_SkillInfo>().SetData(Data().Tables.BasicSkills.GetSkill(5'010'003));
     EXPECT_TRUE(sees("Win its recipe in \"Turned inside out\""));
     touch("btn_SkillShow");

@@ -57,7 +57,8 @@ bool ShownScene::sees(std::string_view words) {
 bool ShownScene::shows(std::string_view name) { return stage().findAnywhere(name)->active(); }
 
 bool ShownScene::hears(std::string_view sound) {
-    return std::ranges::any_of(AudioManager::Instance()->SoundFxPool(), [&](auto& effect) { return effect->Name() == sound; });
+    auto isIt = [&](auto& effect) { return effect->Name() == sound; };
+    return std::ranges::any_of(AudioManager::Instance()->SoundFxPool(), isIt);
 }
 
 std::string ShownScene::read(std::string_view name) { return stage().findAnywhere(name)->get<Text>()->text; }

@@ -1,4 +1,5 @@
-// A new player on one of the game's scenes, as it is shown and as the local servers judge it, without a line between them.
+// A new player on one of the game's scenes, as it is shown and as the local servers judge it, without a line between
+// them.
 //
 //     TEST_F(ShownScene, …) {
 //         enter(MakeScene(ENUM_UIScene::TroopConfig));

@@ -136,7 +136,10 @@ TEST_F(Team, ACardIsHeardWhereItIsPutDown) {
     struct {
         Vec2 from, to;
         bool isHeard;
-    } const cases[] = {{card(Nell), place(0), true}, {card(Nell), {900, 500}, false}, {place(0), place(0) + Vec2{12, 5}, false}};
+    } const cases[] = {
+        {card(Nell), place(0), true},
+        {card(Nell), {900, 500}, false},
+        {place(0), place(0) + Vec2{12, 5}, false}};
     for (auto& [from, to, isHeard] : cases) {
         drag(from, to);
         EXPECT_EQ(hears("card_drop"), isHeard) << to.x;
@@ -186,7 +189,8 @@ TEST_F(Team, ADragIsNeverStuck) {
     EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
 
     pull();
-    getBelow<UIMenu_Troop_RoleView>(form->object())->SetData({Data().PlayerSoldiers.GetRole(Pip)}, 1);  // she isn't in the list any more
+    auto list = getBelow<UIMenu_Troop_RoleView>(form->object());
+    list->SetData({Data().PlayerSoldiers.GetRole(Pip)}, 1);  // she isn't in it any more
     isFree();
     touch(Touch::Ended, place(1));
     EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
@@ -211,7 +215,8 @@ TEST_F(Team, LessonsLetOnlyOneCardBeMoved) {
     EXPECT_EQ(lessons->FindSolider(nell)->get<UI_Troop_Select>()->Data().ID, Nell);
 }
 
-// The page of who has just been taught stays true, also when the filters hide him. No lesson points at anybody else instead.
+// The page of who has just been taught stays true, also when the filters hide him. No lesson points at anybody else
+// instead.
 TEST_F(Team, WhoIsFilteredOutStillLearns) {
     player.judged().Info.lv = 8;
     auto list = getBelow<UIMenu_Troop_RoleView>(stage().findAnywhere("Canvas"));
@@ -292,7 +297,8 @@ TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
     EXPECT_GT(list->position().x, before);
     lookAt("team-full", "img_MenuBg");
 
-    findUi<CustomUIDropdown>(stage().findAnywhere("Canvas"), "drop_Class")->OnDropdownSelectData(5);  // only a few are left
+    auto filter = findUi<CustomUIDropdown>(stage().findAnywhere("Canvas"), "drop_Class");
+    filter->OnDropdownSelectData(5);  // only a few are left
     play(1);
     EXPECT_EQ(list->content->rect.position, Vec2());
 }

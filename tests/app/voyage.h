@@ -59,7 +59,8 @@ struct Voyage : ShownScene {
         play(1);
     }
     static Ref<UITool_TestStage> testStage() {
-        return findChild(stage().findAnywhere("IslandCanvas"), "uiTool_TestStage(copy)", Among::All)->get<UITool_TestStage>();
+        auto tool = findChild(stage().findAnywhere("IslandCanvas"), "uiTool_TestStage(copy)", Among::All);
+        return tool->get<UITool_TestStage>();
     }
     void launch(int number = 1) {
         auto tool = testStage();
@@ -80,11 +81,13 @@ struct Voyage : ShownScene {
     // Takes whatever way on the game offers, up to a victory.
     void goOn() {
         EXPECT_TRUE(until([&] {
-            for (auto button : {"ui_DialogWindow_Button_1", "ui_DialogWindow_Button_0", "ui_DialogWindow_Button_Confirm"})
+            for (auto button : {"ui_DialogWindow_Button_1", "ui_DialogWindow_Button_0",
+                                "ui_DialogWindow_Button_Confirm"})
                 if (shows(button)) {
                     press(button);
                     return false;
                 }
+
             if (std::exchange(signsIn, false)) {
                 Data().LoadEntity();
                 play(1);
@@ -95,7 +98,9 @@ struct Voyage : ShownScene {
             return shows("monoUIForm_Battle_Victory(copy)");
         }));
     }
-    static std::string gems() { return findChild(stage().findAnywhere("uiTool_Resources"), "txt_Count")->get<Text>()->text; }
+    static std::string gems() {
+        return findChild(stage().findAnywhere("uiTool_Resources"), "txt_Count")->get<Text>()->text;
+    }
 };
 
 }  // namespace pelagor

@@ -92,12 +92,15 @@ TEST_F(WayIn, TenChangesOfSceneLeaveNothingBehind) {
         UIWin_ReceiveReward::Instance()->ShowReceiveReward({{"03-01-0001", 1}, {"03-01-0002", 1}});
         UISystem_Scene::ReturnToSignIn();
         ASSERT_TRUE(until("btn_Start"));
-        EXPECT_FALSE(stage().findAnywhere("uiMenu_ReceiveReward_Role(copy)")) << "it may be another player who signs in";
+        EXPECT_FALSE(stage().findAnywhere("uiMenu_ReceiveReward_Role(copy)"))
+            << "it may be another player who signs in";
     }
 
     pressOnce("ui_DialogWindow_Button_Confirm");
     pressOnce("btn_Start");
-    auto isOnTheWay = [] { return stage().activeScene()->name == "Home" && Mono_SceneStateController::Instance->IsLoading; };
+    auto isOnTheWay = [] {
+        return stage().activeScene()->name == "Home" && Mono_SceneStateController::Instance->IsLoading;
+    };
     ASSERT_TRUE(until(isOnTheWay));
     UISystem_Scene::ReturnToSignIn();
     EXPECT_TRUE(until("btn_Start")) << "as soon as the island is there";
@@ -110,9 +113,11 @@ TEST_F(WayIn, AFilmEndsWithTheSession) {
     pressOnce("btn_Start");
     skipOpening();
     ASSERT_TRUE(until("ui_Home_MenuItem_Mail"));
+
     PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::MetalRecycling), 0, {});
     pressOnce("ui_DialogWindow_Button_Confirm");
     ASSERT_TRUE(until("uiWin_Film(copy)"));
+
     UISystem_Scene::ReturnToSignIn();
     ASSERT_TRUE(until("btn_Start"));
     EXPECT_FALSE(ShownScene::sees("broke off"));
@@ -174,7 +179,9 @@ TEST_F(Answers, OnlyARefusalIsForgotten) {
         server.answer({ErrMsgVo{code, "no"}});
         EXPECT_TRUE(stage().findAnywhere("uiMenu_SignIn"));
         EXPECT_EQ(SignIn_ClientDataFile().GameServerID, trouble.empty() ? -1 : 2);
-        EXPECT_EQ(bool(stage().findAnywhere("ui_DialogWindow_Button_1")), !trouble.empty());  // to try the same way again
+
+        bool mayTryAgain = bool(stage().findAnywhere("ui_DialogWindow_Button_1"));
+        EXPECT_EQ(mayTryAgain, !trouble.empty());
         if (!trouble.empty()) {
             EXPECT_EQ(text("uiMenu_DialogWindow(copy)"), trouble);
             press("ui_DialogWindow_Button_0");
@@ -219,6 +226,7 @@ TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {
     play(0.1f);
     stage().findAnywhere("Canvas")->get<MonoUI_SignInHandler>()->ShowSignInEnd();
     press("ui_DialogWindow_Button_Confirm");
+
     for (int i = 0; i < 2; ++i) {
         press("btn_Start");
         EXPECT_TRUE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
@@ -227,6 +235,7 @@ TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {
         EXPECT_FALSE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
         press("ui_DialogWindow_Button_1");
     }
+
     Data().OnBasicDataLoadError();
     Data().OnEntityDataLoadComplete();
     EXPECT_TRUE(stage().findAnywhere("ui_DialogWindow_Button_1"));  // the player's things alone make no game

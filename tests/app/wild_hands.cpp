@@ -8,9 +8,14 @@
 
 namespace pelagor {
 
-template <class List> static auto& oneOf(const List& list, Random& random) { return list[size_t(random.below(0, int(std::size(list))))]; }
+template <class List> static auto& oneOf(const List& list, Random& random) {
+    return list[size_t(random.below(0, int(std::size(list))))];
+}
 
-Vec2 WildHands::middle(const Object& element) { return elementOf(element)->toPixels(elementOf(element)->rect.center()); }
+Vec2 WildHands::middle(const Object& element) {
+    auto shown = elementOf(element);
+    return shown->toPixels(shown->rect.center());
+}
 
 bool WildHands::isInFront(const Object& element) {
     auto hits = castAll(middle(element));
@@ -20,11 +25,13 @@ bool WildHands::isInFront(const Object& element) {
 }
 
 Ref<Object> WildHands::wayOut() {
-    constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Cancel", "ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0",
-                                          "btn_BackToScreen", "btn_Guest", "btn_Abstain", "btn_ConfirmationReward", "btn_Return",
-                                          "btn_Cancel", "btn_Back", "btn_Skip"};
+    constexpr std::string_view exits[] = {
+        "ui_DialogWindow_Button_Cancel", "ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0",
+        "btn_BackToScreen", "btn_Guest", "btn_Abstain", "btn_ConfirmationReward", "btn_Return",
+        "btn_Cancel", "btn_Back", "btn_Skip"};
     for (auto card : {"uiMenu_ReceiveReward_Role(copy)", "uiMenu_ReceiveReward_Skill(copy)"})
         if (auto found = stage().findAnywhere(card)) return findChild(found, "btn_Main");
+
     Ref<Object> exit;
     for (auto& element : elementsOnScreen())
         if (std::ranges::count(exits, element.object->name()) && isInFront(*element.object)) exit = element.object;
@@ -47,6 +54,7 @@ Vec2 WildHands::anything() {
         leastTried = &tried;
         newest = all.back();
     }
+
     if (leastTried && random.flip()) {
         ++*leastTried;
         return newest;
@@ -59,7 +67,8 @@ Vec2 WildHands::anything() {
 }
 
 void WildHands::type() {
-    constexpr const char* texts[] = {"Ada", "\b\b\b", "7", "99999999999", "-1", "Zo\u00eb \U0001F986", "\n", "<color=red>", "{0}\\n", " "};
+    constexpr const char* texts[] = {
+        "Ada", "\b\b\b", "7", "99999999999", "-1", "Zo\u00eb \U0001F986", "\n", "<color=red>", "{0}\\n", " "};
     stage().input.type(oneOf(texts, random));
 }
 

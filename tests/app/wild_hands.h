@@ -1,4 +1,5 @@
-// The hands of somebody who presses, pulls, holds and types whatever there is, and whose game is interrupted in every way.
+// The hands of somebody who presses, pulls, holds and types whatever there is, and whose game is interrupted in every
+// way.
 #pragma once
 #include "base/random.h"
 #include "engine/objects/stage.h"
@@ -25,7 +26,7 @@ private:
     void interrupt();
 
     std::map<int, Vec2> fingers_;
-    std::map<std::pair<std::string, int>, int> tried_;  // how often: each control, by its name and its place among the others
+    std::map<std::pair<std::string, int>, int> tried_;  // how often: controls, by name and place among the others
 };
 
 }  // namespace pelagor

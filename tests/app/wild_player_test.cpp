@@ -1,7 +1,8 @@
-// Somebody presses whatever there is, on a line that fails now and then, while days jump and levels come. Wherever that leads, there
-// is a way back to the island, nothing stays open there, and game and servers count the same.
+// Somebody presses whatever there is, on a line that fails now and then, while days jump and levels come. Wherever that
+// leads, there is a way back to the island, nothing stays open there, and game and servers count the same.
 //
-// The long form goes through everything as often as one likes, and finds out whether it has seen all windows. SEED=12 begins there:
+// The long form goes through everything as often as one likes, and finds out whether it has seen all windows. SEED=12
+// begins there:
 //
 //     SEEDS=100 build/checked/test_app --gtest_filter='*Wild*'
 #include "account/purchases/purchases.h"
@@ -81,7 +82,8 @@ struct Place {
 };
 template <ENUM_UIScene scene> void change() { UISystem_Scene::ChangeScene(scene); }
 template <int area, int line, int number> void fight() {
-    BattleStageLauncher::PrepairLaunchGeneralStage(Data().GetWorldMapStage(area, line, number), ENUM_UIScene::WorldMap, {});
+    auto chosen = Data().GetWorldMapStage(area, line, number);
+    BattleStageLauncher::PrepairLaunchGeneralStage(chosen, ENUM_UIScene::WorldMap, {});
 }
 template <int code, int area> void play() {
     auto activity = Data().PlayerActivities.GetActivity(code);
@@ -92,14 +94,30 @@ void watchFilm() { PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::Meta
 
 using enum ENUM_UIScene;
 const Place places[] = {
-    {"island", change<Home>}, {"camp", change<TroopConfig>}, {"map", change<WorldMap>}, {"shop", change<Store>},
-    {"fairground", change<Activity>}, {"settings", change<Setting>}, {"letters", change<Mail>}, {"backpack", change<Backpack>},
-    {"book", change<Collections>}, {"house", change<Building_Center>}, {"study", change<Building_Research>},
-    {"wood", change<Building_Wood>}, {"farm", change<Building_Food>}, {"mine", change<Building_Mine>}, {"exchange", change<Exchange>},
-    {"opening", change<OpeningAnimation>}, {"fight", fight<1, 1, 1>}, {"fight at night", fight<101, 1, 1>},
-    {"job", play<10'010'001, 6>}, {"storm", play<10'010'003, 1>}, {"attic", change<Activity>, {"toggle_Tab_0(copy)", "btn_Start"}},
+    {"island", change<Home>},
+    {"camp", change<TroopConfig>},
+    {"map", change<WorldMap>},
+    {"shop", change<Store>},
+    {"fairground", change<Activity>},
+    {"settings", change<Setting>},
+    {"letters", change<Mail>},
+    {"backpack", change<Backpack>},
+    {"book", change<Collections>},
+    {"house", change<Building_Center>},
+    {"study", change<Building_Research>},
+    {"wood", change<Building_Wood>},
+    {"farm", change<Building_Food>},
+    {"mine", change<Building_Mine>},
+    {"exchange", change<Exchange>},
+    {"opening", change<OpeningAnimation>},
+    {"fight", fight<1, 1, 1>},
+    {"fight at night", fight<101, 1, 1>},
+    {"job", play<10'010'001, 6>},
+    {"storm", play<10'010'003, 1>},
+    {"attic", change<Activity>, {"toggle_Tab_0(copy)", "btn_Start"}},
     {"new name", change<Setting>, {"toggle_Account", "btn_ChangePlayerName", "ui_DialogWindow_Button_Confirm"}},
-    {"story", hearStory}, {"film", watchFilm}};
+    {"story", hearStory},
+    {"film", watchFilm}};
 
 std::string shown() {
     std::string all = stage().activeScene()->name + ":";
@@ -173,9 +191,11 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
             gain(known, world, {{code, 40}});
         fillBook(player);
         known.Stages.push_back({"101-1", "101-1-1", int(ENUM_WorldMap_StageStatus::Opened)});
+
         for (int i = 0; i < 8; ++i)
             writeLetter(known, {{.Subjet = "Prizes"}, {{"15-02-0012", 3}, {"14-01-0005", 5}}}, world.clock.now());
         writeLetter(known, {{.Subjet = "Company"}, {{"03-01-0005", 1}, {"05-01-0003", 1}}}, world.clock.now());
+
         PGGlobal.PlayerAccountBindList = {int(GameAccountType::google)};  // guests can't pay
         auto& shop = CorvantaIAP::Instance();
         shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
@@ -189,6 +209,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         RootCanvas()->get<UIWin_ReceiveReward>()->remove();
         RootCanvas()->get<PGAdsHandler>()->remove();
         PGTime::ResetNormalTimeScale();
+
         player.line.signIn();
         PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
         UI_DMServerHandler::SetupSignIn();
@@ -201,8 +222,9 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
     void step(float seconds) {
         Mono_SceneStateController::Instance->StateUpdate();
         theStage.step(seconds);
-        for (auto& window : allBelow<UIMenu_DialogWindow>(RootCanvas()))  // he doesn't want to leave the game
-            if (*findUi<Text>(window->object(), "txt_Message")->text == PGGameMessage::GetMessage(Message::LeaveGame)) window->DestroyMe();
+        auto question = PGGameMessage::GetMessage(Message::LeaveGame);  // he doesn't want to
+        for (auto& window : allBelow<UIMenu_DialogWindow>(RootCanvas()))
+            if (*findUi<Text>(window->object(), "txt_Message")->text == question) window->DestroyMe();
     }
     void wait(float seconds) { for (; seconds > 0; seconds -= 0.1f) step(0.1f); }
 
@@ -238,7 +260,8 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
             auto manager = BattleGameManager::Instance;
             auto battle = manager ? manager->GameInfo().Battle.get() : nullptr;
             constexpr int quickest = 10;  // nobody believes a faster victory
-            if (battle && battle->IsFighting() && battle->GameTime() > quickest) battle->Camp(what % 2).Roster.Battletower()->Life.Kill();
+            bool mayEnd = battle && battle->IsFighting() && battle->GameTime() > quickest;
+            if (mayEnd) battle->Camp(what % 2).Roster.Battletower()->Life.Kill();
         }
     }
     void enter(const Place& place) {
@@ -253,6 +276,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         player.line.world.clock.later += daysUntilSaturday() * 86400.0;
         PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
         enter(place);
+
         line.isCalm = false;
         for (int i = isLong ? 400 : 40; i > 0; --i) {
             hands.doAnything();
@@ -262,6 +286,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
             if (signsIn) signIn();
             if (isHome() && hands.random.below(0, 10) == 0) enter(place);
         }
+
         line.isCalm = true;
         if (line.mood == Deceived) signIn();
         TeachingSystem::Instance().SkipAll();  // or the next lesson may have begun by the time that all is looked at
@@ -277,7 +302,9 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         EXPECT_EQ(theStage.timeScale, 1);
         EXPECT_TRUE(MonoUI_System_EscapeHandler::Instance->CanEscape());
         if (!GetParam().isRich || line.mood == Deceived) return;
-        constexpr int pluck = int(ENUM_UIResourcesType::Action);  // what a lost begin took comes back with the next fight
+
+        // What a lost begin took comes back with the next fight.
+        constexpr int pluck = int(ENUM_UIResourcesType::Action);
         Data().PlayerStuff.SetAmount(pluck, amountOf(player.judged(), pluck));
         compareBook(player.judged());
         EXPECT_EQ(Data().PlayerTemporaryBag.GetAll().size(), player.judged().TemporaryBag.size());
@@ -295,7 +322,8 @@ TEST_P(WildPlayer, AlwaysFindsHome) {
         line.mood = Mood(seed % Moods);
         for (auto& place : places) {
             SCOPED_TRACE(std::string(place.name) + ", seed " + std::to_string(seed));
-            hands.random = line.luck = chance() = Random(std::uint64_t(seed) * std::size(places) + std::uint64_t(&place - places));
+            auto visits = std::uint64_t(seed) * std::size(places) + std::uint64_t(&place - places);
+            hands.random = line.luck = chance() = Random(visits);
             PGPlayerPrefs_WithPlayer::Instance().DeleteAll();  // he may have skipped all lessons
             visit(place);
             if (HasFatalFailure()) return;
@@ -304,7 +332,8 @@ TEST_P(WildPlayer, AlwaysFindsHome) {
     }
 }
 
-constexpr Kind kinds[] = {{"New", false, false}, {"Taught", false, true}, {"Rich", true, false}, {"RichAndTaught", true, true}};
+constexpr Kind kinds[] = {
+    {"New", false, false}, {"Taught", false, true}, {"Rich", true, false}, {"RichAndTaught", true, true}};
 INSTANTIATE_TEST_SUITE_P(Kinds, WildPlayer, testing::ValuesIn(kinds), [](auto& kind) { return kind.param.name; });
 
 struct WildNewcomer : PlayedGame {
@@ -327,6 +356,7 @@ TEST_F(WildNewcomer, AlwaysGetsToTheIsland) {
         game.reset();
         std::filesystem::remove_all(folder);
         start();
+
         Machine machine;
         for (int i = 0; i < 600; ++i) {
             if (stage().quits()) {
@@ -336,6 +366,7 @@ TEST_F(WildNewcomer, AlwaysGetsToTheIsland) {
             hands.doAnything();
             playOn(hands.random.between(0.01f, 0.3f));
         }
+
         hands.letGo();
         auto isOnTheIsland = [&] {
             if (stage().quits()) start();

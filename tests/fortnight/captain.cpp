@@ -19,8 +19,6 @@
 #include "servers/things.h"
 #include "tests/fortnight/own.h"
 
-#include <numeric>
-
 namespace pelagor {
 
 using namespace DMServerHandler;
@@ -33,6 +31,7 @@ void Captain::visit(int day, double hour, double minutes) {
     searchAttic();
     standInStorm();
     while (fightNext()) settleIn();
+
     spendGems();
     swapThings();
     settleIn();
@@ -55,15 +54,21 @@ void Captain::takeWhatWaits() {
             game.press(ReceiveThingsFromMail, std::vector{mail->ReceivingID});
             Data().PlayerMails.RemoveToolMail(mail->ReceivingID);
         }
-    for (auto& building : Data().PlayerBuildings.GetAll())
-        if (int units = int(building->GetCurrentResourcesUnit()); units && building->Attrs.Whole(BuildingAttr::ProductType) > 0)
-            game.press(DoHarvest, building, units);
+
+    for (auto& building : Data().PlayerBuildings.GetAll()) {
+        int units = int(building->GetCurrentResourcesUnit());
+        bool makesSomething = building->Attrs.Whole(BuildingAttr::ProductType) > 0;
+        if (units && makesSomething) game.press(DoHarvest, building, units);
+    }
+
+    constexpr auto waits = ENUM_WorldMap_RewardStatus::Available;
     for (auto& area : Data().Tables.BasicWorldMap.GetAllAreas()) {
         for (auto& [number, line] : area->LineList)
-            if (line->RewardReceivedStatus == ENUM_WorldMap_RewardStatus::Available) game.press(DoReceiveLineReward, area->ID, number);
+            if (line->RewardReceivedStatus == waits) game.press(DoReceiveLineReward, area->ID, number);
         for (auto& [stars, reward] : area->StarRewards)
-            if (reward.Record_RewardStatus == ENUM_WorldMap_RewardStatus::Available) game.press(DoReceiveAreaStarReward, area->ID, stars);
+            if (reward.Record_RewardStatus == waits) game.press(DoReceiveAreaStarReward, area->ID, stars);
     }
+
     for (auto& goods : Data().PlayerTemporaryBag.GetAll()) game.press(ReceiveTemporaryGoods, std::vector{goods->ID});
     unpack();
 }
@@ -83,7 +88,8 @@ void Captain::unpack() {
         auto kind = goods->GoodsType();
         auto bag = Data().Tables.BasicLuckyBags.GetLuckyBag(goods->ProduceThingsCode());
         if (bag && bag->Category == ENUM_LuckyBagCategoryType::Exchange) {
-            for (int i = goods->Amount(); i > 0; --i) game.press(UseExchangeLuckBagGoods, goods->ID, 1, codeText(wishFrom(*bag)));
+            for (int i = goods->Amount(); i > 0; --i)
+                game.press(UseExchangeLuckBagGoods, goods->ID, 1, codeText(wishFrom(*bag)));
         } else if (kind == SkillFormula || kind == GeneStone) {
             if (!owned(goods->ProduceThingsCode())) game.press(UseGeneralGoods, goods->ID, 1, 0);
         } else if (kind == LuckyBag || kind == Rice || kind == Mine || kind == Wood || kind == Point) {
@@ -98,14 +104,19 @@ static int stages(bool won) {
     int all = 0;
     for (auto& area : Data().Tables.BasicWorldMap.GetAllAreas())
         for (auto& [number, line] : area->LineList)
-            for (auto& [stageNo, stage] : line->StageList) all += (stage->Status() == ENUM_WorldMap_StageStatus::Pass) == won;
+            for (auto& [stageNo, stage] : line->StageList) {
+                bool isWon = stage->Status() == ENUM_WorldMap_StageStatus::Pass;
+                all += isWon == won;
+            }
     return all;
 }
 int Captain::stagesWon() const { return stages(true); }
 int Captain::stagesLeft() const { return stages(false); }
 
 template <class Things> static double levelsOf(const Things& things) {
-    return std::accumulate(things.begin(), things.end(), 0., [](double all, auto& thing) { return all + thing->CurrentLevel(); });
+    double all = 0;
+    for (auto& thing : things) all += thing->CurrentLevel();
+    return all;
 }
 double Captain::buildings() const {
     auto all = Data().PlayerBuildings.GetAll();
@@ -114,7 +125,9 @@ double Captain::buildings() const {
 int Captain::ideas() const { return int(levelsOf(Data().PlayerTechs.GetAll())); }
 
 int Captain::allLevels() const {
-    double levels = levelsOf(Data().PlayerBuildings.GetAll()) + levelsOf(Data().PlayerTechs.GetAll()) + levelsOf(pictures());
+    double levels = levelsOf(Data().PlayerBuildings.GetAll());
+    levels += levelsOf(Data().PlayerTechs.GetAll());
+    levels += levelsOf(pictures());
     for (auto& hero : Data().PlayerSoldiers.GetAll()) levels += hero->RecordCurrentLevel() + hero->Phase();
     for (auto& tower : Data().PlayerBattletowers.GetAll()) levels += tower->RecordCurrentLevel();
     for (auto& skill : Data().PlayerSkills.GetAll()) levels += skill->Record_CurrentLevel();
@@ -123,6 +136,7 @@ int Captain::allLevels() const {
 
 void Captain::remember() {
     auto note = [this](const char* kind, const std::string& name) { found.insert(std::string(kind) + " " + name); };
+
     for (auto& hero : Data().PlayerSoldiers.GetAll()) {
         note("hero", hero->Name());
         if (hero->Phase() > 1) note("star of", hero->Name());

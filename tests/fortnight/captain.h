@@ -1,4 +1,4 @@
-// A sensible player: raises what helps, saves for a star, uses what lies about, and opens each door as soon as it opens.
+// A sensible player: raises what helps, saves for a star, uses what lies about, and opens each door as soon as it can.
 //
 //     Captain captain("B", seed, letsItRun, Films::None);
 //     captain.visit(2, 19.5, 30);  // on the third day at half past seven, for half an hour

@@ -61,7 +61,8 @@ void Captain::tryDoors() {
         auto [door, isNew] = waitingDoors_.try_emplace(name, game.minutesPlayed());
         if (isNew) opened += std::string(" ") + name;
         bool isTooLate = game.minutesPlayed() > door->second + patience;
-        EXPECT_FALSE(isTooLate) << game.when() << ": for five minutes, nothing could be done behind the new door \"" << name << '"';
+        EXPECT_FALSE(isTooLate) << game.when() << ": for five minutes, nothing could be done behind the new door \""
+                                << name << '"';
         if (offersSomething() || isTooLate) usedDoors_.insert(name);
     }
 }

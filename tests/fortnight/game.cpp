@@ -23,12 +23,14 @@ void Game::come(int day, double hour, double minutes) {
     game.line.signIn();
     pass(0);
     PGGlobal.PlayerLevel = game.judged().Info.lv;
+
     bool isLoaded = false;
     Data().OnEntityDataLoadComplete = always([&] { isLoaded = true; });
     Data().LoadEntity();
     for (int i = 0; i < 100 && !isLoaded; ++i) runPosted(0);
     Data().OnEntityDataLoadComplete.clear();
     EXPECT_TRUE(isLoaded) << when();
+
     left_ = minutes * 60;
     days.resize(std::size_t(day) + 1);
     count();

@@ -18,8 +18,11 @@ namespace pelagor {
 inline constexpr int pluck = int(ENUM_UIResourcesType::Action), gems = int(ENUM_UIResourcesType::Mall),
                      shells = int(ENUM_UIResourcesType::Currency);
 constexpr struct { int code; const char* name; } resources[] = {
-    {int(ENUM_UIResourcesType::Food), "rice"}, {int(ENUM_UIResourcesType::Mine), "skystone"}, {int(ENUM_UIResourcesType::Wood), "timber"},
-    {shells, "shells"}, {gems, "gems"}};
+    {int(ENUM_UIResourcesType::Food), "rice"},
+    {int(ENUM_UIResourcesType::Mine), "skystone"},
+    {int(ENUM_UIResourcesType::Wood), "timber"},
+    {shells, "shells"},
+    {gems, "gems"}};
 
 // What a request tells whoever made it.
 template <class Done> struct Heard;

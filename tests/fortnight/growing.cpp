@@ -33,7 +33,9 @@ void Captain::chooseTeam() {
     heroes.resize(std::min(heroes.size(), std::size_t(Data().Tables.BasicGlobalParams.GetTeamCellCount())));
     auto sailing = team();
     if (std::ranges::all_of(heroes, [&](auto& hero) { return std::ranges::count(sailing, hero); })) return;
-    FightCardAssemblly places{.Id = Data().PlayerTeams.ActiveAssembly()->TeamID, .Order = Data().PlayerTeams.ActiveTeamOrder()};
+
+    auto& teams = Data().PlayerTeams;
+    FightCardAssemblly places{.Id = teams.ActiveAssembly()->TeamID, .Order = teams.ActiveTeamOrder()};
     for (std::size_t i = 0; i < heroes.size(); ++i)
         places.Sets.push_back({int(i), heroes[i]->ID, i < tricks.size() ? tricks[i]->ID : -1});
     game.press(SetTeamRoles, places);
@@ -59,7 +61,7 @@ void Captain::lookAround() {
 
 // ---- What is saved for ----
 
-// Whatever lacks nothing but what comes in each day is worth waiting for: a star, a tower, and always the next building.
+// Whatever lacks nothing but what comes in each day is worth waiting for: a star, a tower, always the next building.
 void Captain::save() {
     constexpr int patience = 3;  // days
     auto isNear = [&](const Things& cost) {
@@ -72,6 +74,7 @@ void Captain::save() {
     auto choose = [&](Things& cheapest, const Things& cost) {
         if (cheapest.empty() || total(cost) < total(cheapest)) cheapest = cost;
     };
+
     Things star, swap, building;
     for (auto& hero : team())
         if (isNear(StarCost(*hero))) choose(star, StarCost(*hero));
@@ -83,6 +86,7 @@ void Captain::save() {
         bool isHeld = missing.PlayerLevel || missing.BuildingLevel || each->CooldownEndTime() > 0;
         if (need && !isHeld) choose(building, CostOf(need));
     }
+
     saved_.clear();
     for (auto& wish : {star, swap, building})
         for (auto& thing : wish) saved_[thing.Code] += thing.Quantity;
@@ -110,19 +114,23 @@ template <class Thing, class Request> void Captain::offerLevel(const Thing& thin
 }
 
 void Captain::lookAtIsland() {
-    for (auto& building : Data().PlayerBuildings.GetAll())
-        offer(CanUpgrade(*building), CostOf(NextNeedOf(*building)), [this, id = building->ID] { game.press(UpgradePlayerBuilding, id); });
+    for (auto& building : Data().PlayerBuildings.GetAll()) {
+        auto raise = [this, id = building->ID] { game.press(UpgradePlayerBuilding, id); };
+        offer(CanUpgrade(*building), CostOf(NextNeedOf(*building)), raise);
+    }
     for (auto& idea : Data().PlayerTechs.GetAll()) offerLevel(*idea, UpgradePlayerTech);
 }
 
 void Captain::lookAtHeroes() {
     auto tower = Data().GetActiveTeamAssemblyBattletower();
     offerLevel(*tower, UpgradePlayerBattletower);
+
     std::vector<int> skills = tower->BindedSkillIDList;
     for (auto& trick : Data().PlayerSkills.GetCommonSkills(false)) skills.push_back(trick->ID);
-    for (auto& hero : team()) skills.insert(skills.end(), hero->BindedSkillIDList.begin(), hero->BindedSkillIDList.end());
+    for (auto& hero : team()) std::ranges::copy(hero->BindedSkillIDList, std::back_inserter(skills));
     for (int id : skills)
         if (auto skill = Data().PlayerSkills.GetById(id)) offerLevel(*skill, UpgradeSkill);
+
     for (auto& hero : Data().PlayerSoldiers.GetAll())
         offer(CanStarUpgrade(*hero), StarCost(*hero), [this, id = hero->ID] { game.press(UpgradeSoldierVisual, id); });
 
@@ -147,15 +155,20 @@ void Captain::lookAtBook() {
         for (auto& [at, group] : chapter->Asms)
             for (int cell = 0; cell < 4; ++cell)
                 if (group->GetCellStarLimitedNum(cell) > 0) cells.push_back({group, cell});
+
+        auto starsFor = [](auto& place) { return place.first->GetCellStarLimitedNum(place.second); };
         std::ranges::stable_sort(pictures, {}, [](auto& picture) { return picture->StarLevel(); });
-        std::ranges::stable_sort(cells, {}, [](auto& place) { return place.first->GetCellStarLimitedNum(place.second); });
+        std::ranges::stable_sort(cells, {}, starsFor);
+
         for (std::size_t i = 0; i < cells.size(); ++i) {
             auto& [group, cell] = cells[i];
             auto& picture = *pictures[i];
-            bool isKnown = picture.CurrentLevel() >= picture.GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock);
-            offer(isKnown && group->GetCellBindedIlluID(cell) < 0, {}, [this, group = group->ID, cell = cell + 1, picture = picture.ID] {
+            int levelToShow = picture.GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock);
+            bool isFree = group->GetCellBindedIlluID(cell) < 0;
+            auto hang = [this, group = group->ID, cell = cell + 1, picture = picture.ID] {
                 game.press(SetIlluToAsmCell, group, cell, picture);
-            });
+            };
+            offer(picture.CurrentLevel() >= levelToShow && isFree, {}, hang);
         }
     }
 }
@@ -165,9 +178,11 @@ void Captain::lookAtStore() {
     std::vector<Things> wishes;
     for (auto& hero : team()) wishes.push_back(MissingOf(StarCost(*hero)));
     for (auto& picture : pictures()) wishes.push_back(MissingOf(CostOf(NextNeedOf(*picture))));
+
     for (auto& goods : offersFor(shells)) {
         auto isAll = [&](const Things& lacking) {
-            return lacking.size() == 1 && lacking[0].Code == goods->GoodsCode() && lacking[0].Quantity <= goods->GoodsAmount();
+            if (lacking.size() != 1 || lacking[0].Code != goods->GoodsCode()) return false;
+            return lacking[0].Quantity <= goods->GoodsAmount();
         };
         Things price{{shells, goods->Price()}};
         bool isWanted = goods->PurchaseCountLimit() && std::ranges::any_of(wishes, isAll);
@@ -183,7 +198,8 @@ void Captain::lookAtExchange() {
     for (auto& swap : rareSwaps()) {
         auto price = priceOf(*swap);
         auto isThere = [&](auto& thing) { return owned(thing.Code) - kept[thing.Code] >= thing.Quantity; };
-        offer(std::ranges::all_of(price, isThere), price, [this, code = swap->CodeStr()] { game.press(ExchangeGoods, code, 1); });
+        auto take = [this, code = swap->CodeStr()] { game.press(ExchangeGoods, code, 1); };
+        offer(std::ranges::all_of(price, isThere), price, take);
         for (auto& thing : price) kept[thing.Code] += thing.Quantity;
     }
 }

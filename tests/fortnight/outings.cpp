@@ -133,10 +133,13 @@ void Captain::standInStorm() {
     auto now = PGGlobal.CurrentServerTime();
     constexpr double seconds = 300;  // or longer, for whoever is strong
     for (auto& activity : Data().PlayerActivities.GetActivityList()) {
-        bool isOpen = activity->IsOpen(PGGlobal.PlayerLevel, now) && !Data().Tables.BasicGlobalParams.IsInWeeklyWindow(now);
+        bool rests = Data().Tables.BasicGlobalParams.IsInWeeklyWindow(now);
+        bool isOpen = activity->IsOpen(PGGlobal.PlayerLevel, now) && !rests;
         bool hasTurn = activity->Record_EntryCount < activity->MaxEntryTimes && game.hasTimeFor(seconds);
         if (activity->Category != ENUM_ActivityType::Endless || !isOpen || !hasTurn) continue;
-        game.fight(std::make_shared<StageEntry>(activity->GetStage(1, 1, 1), int(activity->Category), activity->Code), fighter_);
+
+        auto stage = activity->GetStage(1, 1, 1);
+        game.fight(std::make_shared<StageEntry>(stage, int(activity->Category), activity->Code), fighter_);
         ++victories;  // a place among the neighbours
     }
 }
@@ -148,12 +151,15 @@ void Captain::searchAttic() {
         bool isOpen = activity->IsOpen(PGGlobal.PlayerLevel, PGGlobal.CurrentServerTime());
         bool hasTurn = activity->Record_EntryCount < activity->MaxEntryTimes && game.hasTimeFor(seconds);
         if (activity->Category != ENUM_ActivityType::StepMine || !isOpen || !hasTurn) continue;
+
         auto area = activity->GetDataActivityAreaList()[0];
         AtticRules rules(*area->StepMine, Data().Tables);
         auto [start] = game.press(StartNewStepMineGame, activity->Code, std::to_string(area->ID));
-        AtticGo go{.ID = start.GameID, .Strength = start.HP, .Stair = 1, .Entrance = start.Layout.OpenedCells[0].Coordinate};
+        int entrance = start.Layout.OpenedCells[0].Coordinate;
+        AtticGo go{.ID = start.GameID, .Strength = start.HP, .Stair = 1, .Entrance = entrance};
         auto board = ReadBoard(start.Layout.Cell_Coordinates);
         board.Press(go.Entrance);
+
         while (!go.IsOver && go.Strength > 0) {
             found.insert("floor " + std::to_string(go.Stair));
             int plank = board.Open.empty() ? go.Entrance : pressCleverly(board, go, chance());
@@ -162,15 +168,19 @@ void Captain::searchAttic() {
             go.Strength = opened.HP;
             go.IsOver = opened.LastLayerEnd;
             if (rules.KindOf(CodeDataToInt(opened.Found)) != ENUM_StepMine_ItemType::Ladder) continue;
+
             ++victories;
             auto [below] = game.press(ProcessStepMineDownStair, go.ID, plank);
             go = {.ID = go.ID, .Strength = below.HP, .Stair = below.Layout.Stair, .Entrance = plank};
             board = ReadBoard(below.Layout.Cell_Coordinates);
         }
+
         game.press(ExitStepMineGame, go.ID);
-        for (auto& [points, prize] : activity->StepMineRewardPoints)
-            if (prize.Record_Status != int(ENUM_WorldMap_RewardStatus::Obtained) && owned(activity->PointCode) >= points)
+        for (auto& [points, prize] : activity->StepMineRewardPoints) {
+            bool isTaken = prize.Record_Status == int(ENUM_WorldMap_RewardStatus::Obtained);
+            if (!isTaken && owned(activity->PointCode) >= points)
                 game.press(ReceiveStepMinePointReward, activity->Code, points);
+        }
     }
 }
 

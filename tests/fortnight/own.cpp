@@ -26,7 +26,10 @@ int amountIn(const Things& things, int code) {
     return amount;
 }
 
-bool isOpen(ENUM_UIScene scene) { return PGGlobal.PlayerLevel >= Data().GetUILimitPlayerLevel(int(scene))->PlayerLevel; }
+bool isOpen(ENUM_UIScene scene) {
+    auto limit = Data().GetUILimitPlayerLevel(int(scene));
+    return PGGlobal.PlayerLevel >= limit->PlayerLevel;
+}
 
 ENUM_UIScene stationOf(int film) {
     constexpr int rowsBefore = 26;  // in UILimits

@@ -34,12 +34,18 @@ void Captain::swapThings() {
     std::map<int, int> kept;
     for (auto& rare : rareSwaps())
         for (auto& thing : priceOf(*rare)) kept[thing.Code] += thing.Quantity;
-    auto isSpare = [&](auto& thing) { return !askedFor_.contains(thing.Code) && owned(thing.Code) - kept[thing.Code] >= thing.Quantity; };
+
+    auto isSpare = [&](auto& thing) {
+        return !askedFor_.contains(thing.Code) && owned(thing.Code) - kept[thing.Code] >= thing.Quantity;
+    };
     auto swapAll = [&](auto& offer) {
         while (std::ranges::all_of(priceOf(*offer), isSpare)) game.press(ExchangeGoods, offer->CodeStr(), 1);
     };
-    for (auto& film : Data().Tables.BasicAds.GetAllAds())
-        if (isOpen(stationOf(film->Code))) std::ranges::for_each(Data().GetDataExchangeListWithOpened(film->Code), swapAll);
+
+    for (auto& film : Data().Tables.BasicAds.GetAllAds()) {
+        if (!isOpen(stationOf(film->Code))) continue;
+        for (auto& offer : Data().GetDataExchangeListWithOpened(film->Code)) swapAll(offer);
+    }
     for (int kind : Data().Tables.BasicExchanges.GetExchangeTypeList())
         for (auto& [tab, offers] : Data().Tables.BasicExchanges.GetExchangeListsByType(kind))
             for (auto& offer : offers)
