@@ -24,7 +24,8 @@ struct Crowd {
             auto roles = camp ? tables().BasicMonsters.GetAllRoles() : tables().BasicSoldiers.GetFirstPhaseRoles();
             for (int i = int(battle.Camp(camp).Roster.LiveRoles().size()); i < count / 2; ++i) {
                 Vec3 place{float(camp ? 1 : -1) * float(2 + i * 7 % 20), 0, 0};
-                battle.SpawnRoleOnMiddlePath(roles[std::size_t(i) % roles.size()]->Code(), 40, 1, place, i % paths, camp);
+                int code = roles[std::size_t(i) % roles.size()]->Code();
+                battle.SpawnRoleOnMiddlePath(code, 40, 1, place, i % paths, camp);
             }
         }
     }

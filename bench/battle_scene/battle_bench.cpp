@@ -1,5 +1,6 @@
-// One frame of a battle as the player sees it: the fight, its views, and what the processor does for the picture. For the last,
-// without the time of an imitated card, run it with GALLIUM_NOOP=true. What comes and goes in the crowd counts, too.
+// One frame of a battle as the player sees it: the fight, its views, and what the processor does for the picture. For
+// the last, without the time of an imitated card, run it with GALLIUM_NOOP=true. What comes and goes in the crowd
+// counts, too.
 #include "battle_scene/battle_views.h"
 #include "battle_scene/map/map_handler.h"
 #include "bench/battle/crowd.h"
@@ -26,10 +27,12 @@ static void ShowBattle(benchmark::State& state, Parts last) {
     RegisterBattleMap();
     theStage.assets.add(std::make_shared<Container>(PACKS));  // with all sounds
     theStage.input.screen = {1280, 720};
+
     RenderPass::prepare();
     Painter painter(Painter::Shows::Motion);  // as a window has it
     RenderTarget window(1280, 720, 1, false);
     open("Battle");
+
     BattleSceneViews views(BattleStage::Open("Banks"));
     auto camera = mainCamera()->object();
     camera->rotation = Quat::euler({28, 270, 0});
@@ -47,6 +50,7 @@ static void ShowBattle(benchmark::State& state, Parts last) {
             }
             crowd.fill();
         };
+
         for (int i = 0; i < 300; ++i) frame(i < 200 ? Views : Picture);
         for (auto _ : state) frame(last);
         state.counters["live"] = crowd.live();

@@ -26,13 +26,15 @@ std::string code(int group, int number) {
 
 // An entity with the attributes of its family. Those from 30000 on grow with the level.
 std::string entity(int group, int number, const std::vector<int>& attrs) {
+    constexpr auto about = "Deals [#00-03-0000 * 100] damage to all enemies in range, and again when the moon is full";
     std::string row = R"({"code":")" + code(group, number) + R"(","name":"entity","attrs":[)";
     for (int attr : attrs) {
-        std::string value = attr == 20000 || attr == 10000 ? code(group, number) : std::to_string((number * 7919 + attr) % 5000);
+        bool isCode = attr == 20000 || attr == 10000, grows = attr >= 30000 && attr < 32000;
+        std::string value = isCode ? code(group, number) : std::to_string((number * 7919 + attr) % 5000);
         if (attr == 20030) value = "[@99-01-" + std::to_string(100000 + number % 5000) + "]";
-        if (attr == 20032) value = "Deals [#00-03-0000 * 100] damage to all enemies in range, and again when the moon is full";
+        if (attr == 20032) value = about;
         row += R"({"code":")" + code(group, attr - 10000) + R"(","name":"attribute","value":")" + value + '"';
-        if (attr >= 30000 && attr < 32000) row += R"(,"upgrade_add":[{"beg_lv":2,"end_lv":60,"diff_lv":1,"add_val":1.25}])";
+        if (grows) row += R"(,"upgrade_add":[{"beg_lv":2,"end_lv":60,"diff_lv":1,"add_val":1.25}])";
         row += "},";
     }
     row.back() = ']';
@@ -69,11 +71,14 @@ std::vector<int> numbers(std::initializer_list<std::pair<int, int>> ranges) {
 // The tables that grow with a game. The others have no rows.
 std::map<std::string, std::string> sampleTables(const std::vector<TableLoadClosure>& queue) {
     std::map<std::string, std::string> files;
-    constexpr auto noRows = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],
-        "UIs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
+    constexpr auto noRows = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],
+        "ADs":[],"Bags":[],"UIs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],
+        "conditions":[],"constitutes":[]})";
     for (auto& entry : queue) files[entry.FileName] = noRows;
-    auto entities = [&](std::initializer_list<const char*> names, double megabytes, int group, const std::vector<int>& attrs) {
-        for (auto name : names) files[name] = table("types", megabytes, [&](int number) { return entity(group, number, attrs); });
+
+    auto entities = [&](std::initializer_list<const char*> names, double megabytes, int group, auto& attrs) {
+        auto row = [&](int number) { return entity(group, number, attrs); };
+        for (auto name : names) files[name] = table("types", megabytes, row);
     };
     auto role = numbers({{20000, 20012}, {20030, 20030}, {20032, 20032}, {30000, 30007}, {31000, 31007}});
     auto skill = numbers({{20000, 20014}, {20030, 20030}, {20032, 20032}, {30000, 30008}});
@@ -106,7 +111,9 @@ void loadTables(benchmark::State& state) {
     }
     auto pack = MakePack(files);
     files.clear();
-    GameMessageStatics::LoadResource = [&](const std::string& name) { return name.ends_with(PackIndexSuffix) ? pack.Index : pack.Data; };
+    GameMessageStatics::LoadResource = [&](const std::string& name) {
+        return name.ends_with(PackIndexSuffix) ? pack.Index : pack.Data;
+    };
 
     double most = 0;
     for (auto _ : state) {

@@ -27,7 +27,8 @@ BENCHMARK(DrawIslands)->Unit(benchmark::kMillisecond);
 
 static void LayOutText(benchmark::State& state) {
     Stage theStage{CONTENT};
-    std::string text = "The island grows while you are away, and <color=#ffe400>heroes</color> come home with what they found.";
+    std::string text = "The island grows while you are away, "
+                       "and <color=#ffe400>heroes</color> come home with what they found.";
     for (auto _ : state) benchmark::DoNotOptimize(layOut(text, {.size = 32, .width = 600}));
 }
 BENCHMARK(LayOutText)->Unit(benchmark::kMicrosecond);

@@ -11,8 +11,8 @@ using namespace pelagor;
 
 namespace {
 
-// Figures among solid shapes, in a picture of 1920 x 1080. With GALLIUM_NOOP=true in the environment the card does nothing,
-// and what remains is the processor's part.
+// Figures among solid shapes, in a picture of 1920 x 1080. With GALLIUM_NOOP=true in the environment the card does
+// nothing, and what remains is the processor's part.
 struct Crowd {
     Stage theStage{CONTENT};
     std::vector<Ref<Object>> figures;

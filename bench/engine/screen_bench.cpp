@@ -21,8 +21,9 @@ struct Screen {
         canvas->add<Canvas>();
         std::string json = R"({ "uiForm_Roles": { "txt_Title": "Roles", "btn_Return": {})";
         for (int i = 0; i < 21; ++i)
-            json += ", \"ui_Role" + std::to_string(i) + R"(": { "lay": "column", "btn_Main": {}, "img_Icon": {}, "txt_Name": {},
-                "txt_Level": "LV 12", "img_Focus": { "off": true }, "img_New": {} })";
+            json += ", \"ui_Role" + std::to_string(i) + R"(": {
+                "lay": "column", "btn_Main": {}, "img_Icon": {}, "txt_Name": {}, "txt_Level": "LV 12",
+                "img_Focus": { "off": true }, "img_New": {} })";
         pattern = makeTree(Json::parse(json + " } }").items.front(), "bench");
     }
     Ref<Object> open() {

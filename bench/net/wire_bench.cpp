@@ -11,7 +11,8 @@ Values manyEntities() {
     for (int i = 0; i < int(entities.size()); ++i) {
         entities[i].ID = i;
         entities[i].TypeCode = "03-01-" + std::to_string(1000 + i % 9000);
-        for (int a = 0; a < 10; ++a) entities[i].Attrs.push_back({"03-03-100" + std::to_string(a), std::to_string(i * 7 + a)});
+        for (int a = 0; a < 10; ++a)
+            entities[i].Attrs.push_back({"03-03-100" + std::to_string(a), std::to_string(i * 7 + a)});
     }
     return {nullptr, std::move(entities)};
 }

@@ -27,8 +27,8 @@ static void DrawIsland(benchmark::State& state) {
 }
 BENCHMARK(DrawIsland)->Arg(540)->Arg(1080)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// From one scene to the first picture of the next, with everything that was released meanwhile. A picture should take 16 ms;
-// with GALLIUM_NOOP=true the card's own part is left out.
+// From one scene to the first picture of the next, with everything that was released meanwhile. A picture should take
+// 16 ms; with GALLIUM_NOOP=true the card's own part is left out.
 static void EnterScene(benchmark::State& state, const char* name) {
     Stage theStage{CONTENT};
     registerControls();
@@ -37,6 +37,7 @@ static void EnterScene(benchmark::State& state, const char* name) {
     RegisterScreen<MonoUI_HomeHandler>();
     RegisterScreen<MonoUI_WorldMapHandler>();
     RegisterScreen<MonoUI_TroopCfgHandler>();
+
     for (auto _ : state) {
         open(name);
         paintPicture();

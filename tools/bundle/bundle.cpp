@@ -70,8 +70,10 @@ bool names(const Files& files, const Files& others) {
 
 Files chosenBy(const BundleSetting& setting, const std::map<std::string, fs::path>& files) {
     Files chosen;
-    for (auto& [name, path] : files)
-        if (std::ranges::any_of(setting.Files, [&](auto& start) { return name.starts_with(start); })) chosen.emplace_back(name, read(path));
+    for (auto& [name, path] : files) {
+        auto isBeginning = [&](auto& start) { return name.starts_with(start); };
+        if (std::ranges::any_of(setting.Files, isBeginning)) chosen.emplace_back(name, read(path));
+    }
     return chosen;
 }
 
@@ -99,11 +101,16 @@ void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
     AssetbundleBuildManifest all{.BuildTarget = buildTarget, .BuildTime = DateTime::utcNow().ticks()}, shipped = all;
     for (std::size_t i = 0; i < settings.size(); ++i) {
         BundleInfo bundle{.BundleName = settings[i].BundleName};
-        for (std::size_t other = 0; other < settings.size(); ++other)  // whoever uses a bundle uses it and all that it needs
-            if (other == i || names(contents[i], contents[other])) bundle.Dependencies.push_back(settings[other].BundleName);
+        // Whoever uses a bundle uses it and all that it needs.
+        for (std::size_t other = 0; other < settings.size(); ++other) {
+            bool isNeeded = other == i || names(contents[i], contents[other]);
+            if (isNeeded) bundle.Dependencies.push_back(settings[other].BundleName);
+        }
+
         auto bytes = packed(settings[i], contents[i], bundle.IsEncrypted());
         bundle.Hash = ContentHash(bytes);
         bundle.Size = std::ssize(bytes);
+
         write(remote / bundle.BundleName, bytes);
         all.BundleInfos.push_back(bundle);
         if (settings[i].IncludedInPlayer) {
@@ -112,6 +119,7 @@ void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
         }
         std::printf("%s: %zu files, %zu bytes\n", bundle.BundleName.c_str(), contents[i].size(), bytes.size());
     }
+
     writeManifest(remote, all);
     writeManifest(local, shipped);
 }

@@ -13,12 +13,17 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
     EntityVo hero{7, "03-01-0002", {{"03-04-0000", "12"}, {"03-04-0001", "", {{"a-b-1", "2"}}}}, {{8, "05-01-0001"}}};
     PlayerInfo player;
     player.GameAccountType2 = {GameAccountType::guest};
-    const Values seeds[] = {{ErrMsgVo(), std::vector{hero, hero}, std::vector{1, 2}, std::vector<std::string>{"a", "b"}},
-                            {TempBagEntityVo(), player, PlayerFightCardVO{PlayerConfigTeam(), {{.Sets = {{1, 2, 3}}}}}},
-                            {PlayerStepMineStairLayoutVo{1, {1, 2}, {{3, "4"}}}, Bytes(9), DateTime::utcNow(), 1.5f, true, nullptr}};
+    PlayerFightCardVO team{PlayerConfigTeam(), {{.Sets = {{1, 2, 3}}}}};
+    PlayerStepMineStairLayoutVo attic{1, {1, 2}, {{3, "4"}}};
+
+    const Values seeds[] = {
+        {ErrMsgVo(), std::vector{hero, hero}, std::vector{1, 2}, std::vector<std::string>{"a", "b"}},
+        {TempBagEntityVo(), player, team},
+        {attic, Bytes(9), DateTime::utcNow(), 1.5f, true, nullptr}};
     for (auto& seed : seeds) {
         Bytes bytes = Encode(seed);
-        writeFile("corpus/seed" + std::to_string(&seed - seeds), {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+        std::string_view content(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+        writeFile("corpus/seed" + std::to_string(&seed - seeds), content);
     }
     return 0;
 }

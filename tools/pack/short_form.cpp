@@ -22,6 +22,7 @@ Json attribute(Json value) {
     std::string name = value.name.substr(std::min(code.size() + 1, value.name.size()));
     if (code.size() == 5) code = "00-0" + code.substr(0, 1) + '-' + code.substr(1);
     Json row{Json::Kind::Tree, {}, {}, {text("code", code), text("name", name)}};
+
     if (value.isTree()) {
         for (auto& member : value.items) row.items.push_back(std::move(member));
     } else if (value.kind == Json::Kind::List) {
@@ -38,12 +39,16 @@ Json attribute(Json value) {
     return row;
 }
 
-// What stands in braces, for one x: x itself, a calculation, or of "1-1-4 | 2-1-2 | 2-2-3" the x-th. Sentences say "1,230".
+// What stands in braces, for one x: x itself, a calculation, or of "1-1-4 | 2-1-2 | 2-2-3" the x-th. Sentences say
+// "1,230".
 std::string valueOf(const std::string& written, const std::string& x, bool isInSentence) {
     if (written == FormulaVariable) return x;
+
     auto number = parseNumber<int>(x);
     auto choices = split(written, " | ");
-    if (choices.size() > 1 && number && *number >= 1 && *number <= int(choices.size())) return choices[std::size_t(*number) - 1];
+    bool isPlace = number && *number >= 1 && *number <= int(choices.size());
+    if (choices.size() > 1 && isPlace) return choices[std::size_t(*number) - 1];
+
     auto result = number ? Calculate(written, *number) : std::nullopt;
     if (!result) throw DataError("{" + written + "} says nothing for " + x);
     bool isWhole = *result == std::trunc(*result);
@@ -62,9 +67,10 @@ void fillIn(Json& json, const std::string& x) {
     }
 }
 
-// { "for": "1..30", … } is thirty rows, { "for": ["03-01-0001", "03-01-0002"], … } two. Ranges may stand in a list, too.
+// { "for": "1..30", … } is thirty rows, { "for": ["03-01-0001", "03-01-0002"], … } two. Ranges may stand in a list.
 std::vector<Json> rowsOf(Json row) {
     if (!row.isTree() || row.items.empty() || row.items[0].name != "for") return {std::move(row)};
+
     std::vector<std::string> values;
     auto add = [&](const std::string& text) {
         auto ends = split(text, "..");
@@ -74,6 +80,7 @@ std::vector<Json> rowsOf(Json row) {
     };
     if (row.items[0].items.empty()) add(row.items[0].text);
     for (auto& item : row.items[0].items) add(item.text);
+
     row.items.erase(row.items.begin());
     std::vector<Json> rows(values.size(), row);
     for (std::size_t i = 0; i < rows.size(); ++i) fillIn(rows[i], values[i]);
@@ -96,13 +103,14 @@ void expandAttributes(Json& json) {
     for (auto& item : json.items) item = attribute(std::move(item));
 }
 
-// { "every": { "20012 icon": "{x}" }, "types": [ … ] }: what all rows have unless they say otherwise; of entities, attributes.
-// Here x is the entity's code.
+// { "every": { "20012 icon": "{x}" }, "types": [ … ] }: what all rows have unless they say otherwise; of entities,
+// attributes. Here x is the entity's code.
 void addCommon(Json& table) {
     auto every = std::ranges::find(table.items, "every", &Json::name);
     if (every == table.items.end()) return;
     Json common = std::move(*every);
     table.items.erase(every);
+
     bool isList = table.items.front().kind == Json::Kind::List;
     for (auto& row : isList ? table.items.front().items : table.items) {
         auto attrs = std::ranges::find(row.items, "attrs", &Json::name);
@@ -110,8 +118,10 @@ void addCommon(Json& table) {
         auto code = std::ranges::find_if(members, [](auto& member) { return member.name.ends_with(" code"); });
         Json own = common;
         fillIn(own, code == members.end() ? "" : code->text);
-        for (auto& member : own.items)
-            if (std::ranges::find(members, member.name, &Json::name) == members.end()) members.push_back(std::move(member));
+        for (auto& member : own.items) {
+            bool isThere = std::ranges::find(members, member.name, &Json::name) != members.end();
+            if (!isThere) members.push_back(std::move(member));
+        }
     }
 }
 
@@ -121,15 +131,21 @@ Json thing(const std::string& written) {
     auto amount = split(parts.size() > 1 ? parts[1] : "", "..");
     auto least = parseNumber<int>(amount.front()), most = parseNumber<int>(amount.back());
     if (!least || !most) throw DataError(written + ": how many?");
+
     int chance = 100, onlyFirst = 0;
     for (auto& part : std::span(parts).subspan(2))
         if (part.ends_with('%')) chance = parseNumber<int>(part.substr(0, part.size() - 1)).value_or(0);
         else if (part == "first") onlyFirst = 1;
         else throw DataError(written + ": what is " + part + '?');
-    Json row{Json::Kind::Tree, {}, {}, {text("code", parts[0]), text("type", parts[0]), text("gain_type_code", parts[0])}};
-    for (auto& [name, number] : std::initializer_list<std::pair<const char*, int>>{
-             {"qty", (*least + *most) / 2}, {"min_qty", *least}, {"max_qty", *most}, {"probability", chance}, {"category", onlyFirst}})
-        row.items.push_back({Json::Kind::Number, name, std::to_string(number), {}});
+
+    Json row{Json::Kind::Tree, {}, {}, {}};
+    for (auto name : {"code", "type", "gain_type_code"}) row.items.push_back(text(name, parts[0]));
+    const std::pair<const char*, int> numbers[] = {{"qty", (*least + *most) / 2},
+                                                   {"min_qty", *least},
+                                                   {"max_qty", *most},
+                                                   {"probability", chance},
+                                                   {"category", onlyFirst}};
+    for (auto& [name, number] : numbers) row.items.push_back({Json::Kind::Number, name, std::to_string(number), {}});
     return row;
 }
 
@@ -146,9 +162,12 @@ void expandThings(Json& json) {
 void ShortForm::moveTexts(Json& json) {
     for (auto& item : json.items) moveTexts(item);
     std::string_view text = json.text;
-    if (!text.starts_with(OpenMark) || !text.ends_with(CloseMark) || text[1] == MessageMark || text[1] == AttributeMark) return;
+    if (!text.starts_with(OpenMark) || !text.ends_with(CloseMark)) return;
+    if (text[1] == MessageMark || text[1] == AttributeMark) return;
+
     text = text.substr(1, text.size() - 2);
-    auto [code, isNew] = codes_.try_emplace(std::string(text), std::to_string(FirstMovedText + std::int64_t(codes_.size())));
+    auto nextCode = FirstMovedText + std::int64_t(codes_.size());
+    auto [code, isNew] = codes_.try_emplace(std::string(text), std::to_string(nextCode));
     if (isNew) messages_.items.push_back(pelagor::text(code->second, std::string(text)));
     json.text = std::string(OpenMark) + MessageMark + code->second + std::string(CloseMark);
 }

@@ -8,7 +8,8 @@
 namespace pelagor {
 
 const Fields Instrument::fields{
-    FIELDS(Instrument, program, bank, key, volume, pan, room, length, breath, early, dull, attack, release, noise, range)};
+    FIELDS(Instrument, program, bank, key, volume, pan, room, length, breath, early, dull, attack, release, noise,
+           range)};
 const Fields Score::fields{FIELDS(Score, tempo, bar, swing, room, longest, loudness, peak, loops, chords, voices)};
 
 float Score::secondsAt(float beat) const {

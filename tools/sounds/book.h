@@ -5,8 +5,8 @@
 //                         "phrases": { "call": "C5:1 F5 A5:1.5 G5:0.5 |" },
 //                         "voices": ["clarinet 0.6 $call .:12", "guitar 0.4 @A3 i:0.5 iii ii iii x"] } }
 //
-// A voice is an instrument, how strongly it is played, and its notes. One that begins with "+" goes on with the one before
-// it. "$call" stands for a phrase. A sound with chords is music, all others are effects.
+// A voice is an instrument, how strongly it is played, and its notes. One that begins with "+" goes on with the one
+// before it. "$call" stands for a phrase. A sound with chords is music, all others are effects.
 #pragma once
 #include "base/json.h"
 
@@ -18,7 +18,7 @@ namespace pelagor {
 
 struct Instrument {
     int program = 0, bank = 0;        // in the sound font
-    int key = 0;                      // of a drum: which one of its kit; its notes then say how it is tuned, C4 is as it was recorded
+    int key = 0;                      // of a drum: which one of its kit; its notes then tune it, C4 is as recorded
     float volume = 1, pan = 0;        // pan: -1 left, 1 right
     float room = 0.4f;                // how much of it the room gives back
     float length = 0.95f;             // which part of a note's length it sounds

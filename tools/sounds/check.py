@@ -2,7 +2,9 @@
 """Looks at the music and hears all recordings, because nobody can listen to every change.
 
     build/release/sounds --notes content/music/*.json > notes.tsv
-    tools/sounds/check.py notes.tsv build/release/packs/sounds [NAME...]    with names also draws NAME.png: notes, spectrum, loudness
+    tools/sounds/check.py notes.tsv build/release/packs/sounds [NAME...]
+
+With names it also draws NAME.png: notes, spectrum, loudness.
 
 Needs python3-numpy, python3-matplotlib and ffmpeg.
 """
@@ -64,7 +66,8 @@ def half_tones(notes, score):
         for i, a in enumerate(here):
             for b in here[i + 1:]:
                 if abs(a.pitch - b.pitch) in (1, 13, 25):
-                    found[f'{a.voice} {called(a.pitch)} / {b.voice} {called(b.pitch)}, bar {int(beat // score.bar) + 1}'] += 1
+                    bar = int(beat // score.bar) + 1
+                    found[f'{a.voice} {called(a.pitch)} / {b.voice} {called(b.pitch)}, bar {bar}'] += 1
     return [f'{where} x{times}' for where, times in found.most_common()]
 
 
@@ -95,7 +98,10 @@ def report(name, notes, chords, score):
     seconds = score.length * 60 / score.tempo
     print(f'\n{name}: {seconds:.0f} s, {len(notes) / seconds:.0f} notes a second, {len(lines)} parts, '
           f'strong beats in the chord {count - len(away)} of {count}')
-    faults = {'not in it': away, 'half tones': half_tones(sorted(notes), score), 'parallels': parallels(tunes, notes, chords, score.bar)}
+    faults = {
+        'not in it': away,
+        'half tones': half_tones(sorted(notes), score),
+        'parallels': parallels(tunes, notes, chords, score.bar)}
     for what, found in faults.items():
         if found:
             print(f'   {what}: ' + '; '.join(found[:12]))
@@ -105,7 +111,8 @@ def hear(folder, name):
     path = next(filter(os.path.exists, (os.path.join(folder, name + end) for end in ('.ogg', '.wav'))))
     measure = ['ffmpeg', '-hide_banner', '-nostats', '-i', path, '-af', 'ebur128=peak=true', '-f', 'null', '-']
     log = subprocess.run(measure, capture_output=True, text=True).stderr
-    raw = subprocess.run(['ffmpeg', '-v', 'error', '-i', path, '-f', 'f32le', '-ac', '2', '-'], capture_output=True).stdout
+    decode = ['ffmpeg', '-v', 'error', '-i', path, '-f', 'f32le', '-ac', '2', '-']
+    raw = subprocess.run(decode, capture_output=True).stdout
     sound = np.frombuffer(raw, np.float32).reshape(-1, 2).mean(1)
     power, hertz = np.abs(np.fft.rfft(sound)) ** 2, np.fft.rfftfreq(len(sound), 1 / RATE)
 
@@ -141,7 +148,8 @@ def draw(name, notes, sound):
         roll.legend(fontsize=7, loc='center left', bbox_to_anchor=(1, 0.5))
     spectrum.specgram(sound + 1e-9, NFFT=1024, Fs=RATE, noverlap=256, cmap='magma', vmin=-140, vmax=-30)
     width = RATE if len(sound) > 10 * RATE else RATE // 100
-    loud.plot([10 * np.log10((sound[i:i + width] ** 2).mean() + 1e-9) for i in range(0, len(sound) - width // 2, width)])
+    powers = [(sound[i:i + width] ** 2).mean() for i in range(0, len(sound) - width // 2, width)]
+    loud.plot([10 * np.log10(power + 1e-9) for power in powers])
     plt.tight_layout()
     plt.savefig(name + '.png', dpi=70)
     plt.close()
@@ -156,7 +164,8 @@ def main(path, folder, *wanted):
         sound, row = hear(folder, name)
         if i == 0:
             print(f'\n{"":20}' + ''.join(f'{title:>8}' for title in row))
-        print(f'{name:20}' + ''.join(f'{value:8.0f}' if title == 'centre' else f'{value:8.1f}' for title, value in row.items()))
+        columns = (f'{value:8.0f}' if title == 'centre' else f'{value:8.1f}' for title, value in row.items())
+        print(f'{name:20}' + ''.join(columns))
         if wanted:
             draw(name, notes[name], sound)
 

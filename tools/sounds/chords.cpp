@@ -9,9 +9,9 @@
 namespace pelagor {
 
 static const std::map<std::string, std::vector<int>, std::less<>> kinds{
-    {"", {0, 4, 7}},        {"m", {0, 3, 7}},       {"7", {0, 4, 7, 10}},  {"m7", {0, 3, 7, 10}}, {"M7", {0, 4, 7, 11}},
-    {"6", {0, 4, 7, 9}},    {"m6", {0, 3, 7, 9}},   {"o", {0, 3, 6}},      {"o7", {0, 3, 6, 9}},  {"m7b5", {0, 3, 6, 10}},
-    {"+", {0, 4, 8}},       {"sus", {0, 5, 7}},     {"7sus", {0, 5, 7, 10}}, {"9", {0, 4, 10, 14}}, {"5", {0, 7, 12}}};
+    {"", {0, 4, 7}},     {"m", {0, 3, 7}},     {"7", {0, 4, 7, 10}},    {"m7", {0, 3, 7, 10}}, {"M7", {0, 4, 7, 11}},
+    {"6", {0, 4, 7, 9}}, {"m6", {0, 3, 7, 9}}, {"o", {0, 3, 6}},        {"o7", {0, 3, 6, 9}},  {"m7b5", {0, 3, 6, 10}},
+    {"+", {0, 4, 8}},    {"sus", {0, 5, 7}},   {"7sus", {0, 5, 7, 10}}, {"9", {0, 4, 10, 14}}, {"5", {0, 7, 12}}};
 
 static Chord chordOf(const Word& word) {
     std::string_view kind = word.text;
@@ -64,7 +64,9 @@ std::vector<Voicing> voicingsOf(const std::vector<Chord>& chords, float around) 
         auto before = all.empty() ? Voicing() : all.back();
         std::vector<Voicing> possible;
         for (size_t lowest = 0; lowest < chord.tones.size(); ++lowest) possible.push_back(stack(chord, lowest, around));
-        all.push_back(*std::ranges::min_element(possible, {}, [&](auto& voicing) { return wayTo(voicing, before, around); }));
+
+        auto way = [&](auto& voicing) { return wayTo(voicing, before, around); };
+        all.push_back(*std::ranges::min_element(possible, {}, way));
     }
     return all;
 }

@@ -82,9 +82,11 @@ void level(Samples& heard, const Score& score) {
     constexpr float usualMusic = -18, usualEffect = -20;
     float wanted = score.loudness;
     if (wanted == 0) wanted = score.isMusic() ? usualMusic : usualEffect;
+
     Meter meter;
     double loudness = score.isMusic() ? meter.wholeOf(heard) : meter.loudestMomentOf(heard);
     if (loudness < -90) throw DataError("nothing is heard");
+
     float most = factor(score.peak), bends = most * 0.7f;  // what is higher is bent down softly, up to 6 dB of it
     float gain = std::min(factor(wanted - loudness), most * 2 / float(meter.peak()));
     for (float& sample : heard) {

@@ -20,13 +20,14 @@ struct Filter {
 
 }  // namespace
 
-// Noise through a filter that glides with the note. It swells over the first "attack" tenths of its length and then fades.
+// Noise through a filter that glides with the note. It swells over the first "attack" tenths of its length, then fades.
 static void add(Samples& heard, const Score& score, const Instrument& tone, const Note& note) {
     auto start = framesIn(score.secondsAt(note.from));
     auto length = std::min(framesIn(score.secondsAt(note.from + note.length)) - start, heard.size() / 2 - start);
     float width = std::clamp(tone.noise / 2, 0.05f, 1.4f), swell = std::clamp(tone.attack * 0.1f, 0.002f, 0.9f);
     auto seed = std::uint32_t(1 + start + size_t(note.pitch) * 7919);
     Filter first, second;
+
     for (size_t i = 0; i < length; ++i) {
         float part = float(i) / float(length), pitch = note.pitch + (note.to - note.pitch) * part;
         float hertz = std::min(440 * std::exp2((pitch - 69) / 12), 7000.0f);
@@ -36,6 +37,7 @@ static void add(Samples& heard, const Score& score, const Instrument& tone, cons
         float sound = second.pass(first.pass(raw, step, width), step, width);
         float loud = part < swell ? part / swell : std::pow(1 - (part - swell) / (1 - swell), 2.0f);
         sound *= loud * note.strength * tone.volume * 0.8f;
+
         heard[(start + i) * 2] += sound * (1 - tone.pan);
         heard[(start + i) * 2 + 1] += sound * (1 + tone.pan);
     }

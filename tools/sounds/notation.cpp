@@ -77,7 +77,9 @@ private:
         auto length = word.substr(colon + 1, marks - colon - 1);
         auto beats = parseNumber<float>(length);
         untilNextChord_ = length == "*";
-        if (!untilNextChord_ && (!beats || *beats <= 0)) throw DataError(barAt(at_, bar_) + ": " + word + " has no length");
+        bool isNone = !beats || *beats <= 0;
+        if (!untilNextChord_ && isNone) throw DataError(barAt(at_, bar_) + ": " + word + " has no length");
+
         length_ = beats.value_or(length_);
         word.erase(colon, marks - colon);
     }
@@ -94,7 +96,8 @@ private:
         while (at_ < end - moment) {
             float before = at_;
             play(part);
-            if (at_ <= before) throw DataError(barAt(at_, bar_) + ": nothing here takes time, so it can't be repeated until the end");
+            if (at_ <= before)
+                throw DataError(barAt(at_, bar_) + ": nothing here takes time, so it can't be repeated until the end");
         }
     }
 
@@ -114,6 +117,8 @@ private:
 
 }  // namespace
 
-std::vector<Word> wordsOf(const std::string& line, float bar, const std::vector<Chord>& chords) { return Line(bar, chords).read(line); }
+std::vector<Word> wordsOf(const std::string& line, float bar, const std::vector<Chord>& chords) {
+    return Line(bar, chords).read(line);
+}
 
 }  // namespace pelagor

@@ -7,8 +7,9 @@
 //   |          ends a bar, and is an error elsewhere
 //   x4         plays what stands since the last | or x four times;  x until the end
 //
-// Below the chords of the piece, "i ii iii iv …" are the tones of the one that sounds now, from below, placed near "@A3"
-// where they move least; "b" is its bass and "f" the other note that a bass plays. ":*" lasts until the chord changes.
+// Below the chords of the piece, "i ii iii iv …" are the tones of the one that sounds now, from below, placed near
+// "@A3" where they move least; "b" is its bass and "f" the other note that a bass plays. ":*" lasts until the chord
+// changes.
 #pragma once
 #include "tools/sounds/chords.h"
 
@@ -24,7 +25,7 @@ std::vector<Word> wordsOf(const std::string& line, float bar, const std::vector<
 std::string barAt(float beat, float bar);  // "bar 12"
 
 // Both throw a DataError where there is no note.
-int pitchClassOf(std::string_view& text);  // takes "F#" or "Bb" off the front: 0 for C to 11 for B, beyond them with signs
+int pitchClassOf(std::string_view& text);  // takes "F#" or "Bb" off the front: 0 for C to 11 for B, with signs beyond
 float pitchOf(std::string_view note);      // of "C4", "F#5", "Bb3", as MIDI counts them
 
 }  // namespace pelagor

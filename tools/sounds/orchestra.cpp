@@ -23,13 +23,15 @@ struct Orchestra {
 
     Orchestra() {
         omp_set_num_threads(1);  // each piece has a thread already; further ones would only wait for each other, busily
-        fluid_set_log_function(FLUID_WARN, nullptr, nullptr);  // it complains about the sound font, and plays it all the same
+        fluid_set_log_function(FLUID_WARN, nullptr, nullptr);  // it complains about the sound font, and plays it anyway
+
         fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
         fluid_settings_setint(settings, "synth.midi-channels", 256);
         fluid_settings_setint(settings, "synth.polyphony", 512);
         fluid_settings_setnum(settings, "synth.sample-rate", rate);
         fluid_settings_setnum(settings, "synth.gain", 0.4);
         fluid_settings_setint(settings, "synth.chorus.active", 0);
+
         synth = new_fluid_synth(settings);
         if (fluid_synth_sfload(synth, SOUND_FONT, 1) < 0) throw DataError(SOUND_FONT " can't be read");
         fluid_synth_set_interp_method(synth, -1, FLUID_INTERP_7THORDER);
@@ -45,7 +47,8 @@ struct Orchestra {
 
 int control(float value) { return std::clamp(int(value), 0, 127); }
 
-float chanceOf(size_t number) { return float((number * 2654435761u >> 8) % 1000) / 500 - 1; }  // the same each time, from -1 to 1
+// The same each time, from -1 to 1.
+float chanceOf(size_t number) { return float((number * 2654435761u >> 8) % 1000) / 500 - 1; }
 
 class Concert {
 public:
@@ -59,7 +62,9 @@ public:
     // A bend is one for a whole channel, so notes that glide take turns among several.
     void add(const Voice& voice) {
         auto& tone = voice.instrument;
-        bool bends = std::ranges::any_of(voice.notes, [&](auto& note) { return note.to != note.pitch || (tone.key && note.pitch != 60); });
+        bool bends = std::ranges::any_of(voice.notes, [&](auto& note) {
+            return note.to != note.pitch || (tone.key && note.pitch != 60);
+        });
         int first = channels_, count = bends ? 8 : 1;
         channels_ += count;
         for (int channel = first; channel < channels_; ++channel) prepare(channel, tone);
@@ -75,9 +80,11 @@ public:
         size_t now = 0;
         auto playUntil = [&](size_t frame) {
             if (frame <= now) return;
-            fluid_synth_write_float(synth_, int(frame - now), heard.data(), int(now) * 2, 2, heard.data(), int(now) * 2 + 1, 2);
+            int left = int(now) * 2, right = left + 1;
+            fluid_synth_write_float(synth_, int(frame - now), heard.data(), left, 2, heard.data(), right, 2);
             now = frame;
         };
+
         for (auto& event : events_) {
             playUntil(std::min(event.frame, frames));
             event.happens(synth_);
@@ -91,7 +98,9 @@ private:
         size_t frame;
         std::function<void(fluid_synth_t*)> happens;
     };
-    void at(float seconds, std::function<void(fluid_synth_t*)> happens) { events_.push_back({framesIn(seconds), std::move(happens)}); }
+    void at(float seconds, std::function<void(fluid_synth_t*)> happens) {
+        events_.push_back({framesIn(seconds), std::move(happens)});
+    }
 
     void prepare(int channel, const Instrument& tone) {
         fluid_synth_set_channel_type(synth_, channel, tone.key ? CHANNEL_TYPE_DRUM : CHANNEL_TYPE_MELODIC);
@@ -115,6 +124,7 @@ private:
             to += length_;
         }
         from = std::max(0.0f, from);
+
         int key = tone.key ? tone.key : int(note.pitch);
         int force = std::clamp(int(note.strength * stress(note, chance) * 127), 1, 127);
         if (bends) bend(note, tone.key ? note.pitch - 60 : 0, channel, from, to);
@@ -157,6 +167,7 @@ private:
                 fluid_synth_cc(synth, channel, 1, control(46 * breath * tremble));
             });
         }
+
         at(to, [=](auto* synth) {
             fluid_synth_cc(synth, channel, 11, 127);
             fluid_synth_cc(synth, channel, 1, 0);
@@ -176,6 +187,7 @@ Samples play(const Score& score, const std::vector<Voice>& voices) {
     float beats = 0;
     for (auto& voice : voices) beats = std::max(beats, voice.length);
     float length = score.secondsAt(beats);
+
     Concert concert(score, length);
     for (auto& voice : voices)
         if (voice.instrument.noise == 0) concert.add(voice);
@@ -183,6 +195,7 @@ Samples play(const Score& score, const std::vector<Voice>& voices) {
     auto heard = concert.play((framesIn(length + ringsFor) / block + 1) * block);
     for (auto& voice : voices)
         if (voice.instrument.noise > 0) addNoise(heard, score, voice);
+
     if (score.isMusic()) brighten(heard);
     if (score.loops) closeLoop(heard, framesIn(length));
     else letFade(heard, score.longest);

@@ -39,6 +39,7 @@ static void onAllCores(size_t count, const std::function<void(size_t)>& work) {
 static bool recordAll(Book book, const fs::path& folder) {
     std::ranges::stable_partition(book.scores, &Score::isMusic);  // what takes long begins first
     std::atomic<bool> failed = false;
+
     onAllCores(book.scores.size(), [&](size_t i) {
         auto& score = book.scores[i];
         try {
@@ -61,7 +62,8 @@ static void removeOthers(const Book& book, const fs::path& folder) {
 }
 
 static void printChord(const std::string& score, const Chord& chord) {
-    std::printf("chord\t%s\t%s\t%g\t%g\t%d\t%d\t", score.c_str(), chord.name.c_str(), chord.from, chord.length, chord.root, chord.bass);
+    std::printf("chord\t%s\t%s\t%g\t%g\t%d\t%d\t", score.c_str(), chord.name.c_str(), chord.from, chord.length,
+                chord.root, chord.bass);
     for (int tone : chord.tones) std::printf("%d ", (chord.root + tone) % 12);
     std::puts("");
 }
@@ -92,12 +94,14 @@ int main(int count, char** words) try {
         std::puts("sounds FOLDER|--notes BOOKS...");
         return 2;
     }
+
     fs::path folder = words[1];
     auto book = readBooks({words + 2, words + count});
     if (folder == "--notes") {
         printNotes(book);
         return 0;
     }
+
     fs::create_directories(folder);
     removeOthers(book, folder);
     return recordAll(std::move(book), folder) ? 0 : 1;

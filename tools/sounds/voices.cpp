@@ -50,6 +50,7 @@ private:
             if (text.back() == '!') note.stressed = true;
             else note.length *= 0.4f;
         }
+
         for (auto& tone : split(text, "+")) {
             bool ofChord = !tone.empty() && std::islower(static_cast<unsigned char>(tone[0]));
             auto ends = split(tone, ">");
@@ -89,17 +90,21 @@ private:
 
 }  // namespace
 
-static Voice readVoice(const Book& book, const Score& score, const std::vector<Chord>& chords, const std::string& text) {
+static Voice readVoice(const Book& book, const Score& score, const std::vector<Chord>& chords,
+                       const std::string& text) {
     auto words = split(text, " ");
     auto instrument = book.instruments.find(words[0]);
     if (instrument == book.instruments.end()) throw DataError("no instrument is called " + words[0]);
     auto strength = words.size() > 1 ? parseNumber<float>(words[1]) : std::nullopt;
     if (!strength) throw DataError("needs to know how strongly it is played");
+
     Voice voice{words[0], instrument->second, {}};
     Reader(score, chords, *strength, voice).read(text.substr(words[0].size() + 1 + words[1].size()));
+
     float missing = chords.empty() ? 0 : chords.back().until() - voice.length;
     if (std::abs(missing) < 0.01f) return voice;
-    throw DataError("ends in " + barAt(voice.length, score.bar) + ", the chords in " + barAt(chords.back().until(), score.bar));
+    auto itsEnd = barAt(voice.length, score.bar), theirEnd = barAt(chords.back().until(), score.bar);
+    throw DataError("ends in " + itsEnd + ", the chords in " + theirEnd);
 }
 
 std::vector<Voice> voicesOf(const Book& book, const Score& score) {

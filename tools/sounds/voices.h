@@ -19,6 +19,7 @@ struct Voice {
     float length = 0;        // in beats, with its rests
 };
 
-std::vector<Voice> voicesOf(const Book& book, const Score& score);  // throws a DataError that names the voice and the bar
+// Throws a DataError that names the voice and the bar.
+std::vector<Voice> voicesOf(const Book& book, const Score& score);
 
 }  // namespace pelagor
