@@ -85,7 +85,9 @@ void bringLetter(Visit& visit) {
     constexpr int otherLetters = 10;  // which have the numbers before
     int day = ++visit.player.Days;
     int letter = otherLetters + day;
-    if (visit.world.rules->BasicMails.GetMail(letter, true)) sendLetter(visit.player, letter, visit.now);
+
+    constexpr bool hasGains = true;
+    if (visit.world.rules->BasicMails.GetMail(letter, hasGains)) sendLetter(visit.player, letter, visit.now);
 }
 
 void renewFilms(Visit& visit) {

@@ -113,7 +113,7 @@ EndedFight victory(Player& player, World& world, const FoughtPlace& place, int s
     auto gains = gain(player, world, things);
 
     int points = experienceIn(things);
-    auto learnt = teachPlayer(player, rules, 0);  // that was among the gains
+    auto learnt = teachPlayer(player, rules, 0);  // the points themselves came with the gains
     learnt.add_point = points;
     auto taught = teachTeam(player, rules, points);
 

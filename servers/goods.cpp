@@ -101,7 +101,7 @@ UsedGoods use(Call& call, int stack, int amount, int, const std::string& chosen,
     if (goods.UseRestriction() != Enum_UseLimit::AbleUse) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
     if (goods.SpeedUpTime() > 0) return useOnWork(call, stack, amount, goods.SpeedUpTime(), building);
 
-    int used = isForSomebodyNew(goods) ? 1 : amount;  // later ones earn stars
+    int used = isForSomebodyNew(goods) ? 1 : amount;  // the others are kept: they earn stars
     auto things = contentOf(player, call.rules, goods, used, CodeDataToInt(chosen));
     if (things.empty()) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
 

@@ -65,8 +65,9 @@ static EnhanceSetsList setsOfIdeas(const Player& player, Rules& rules) {
 }
 
 EnhanceSetsList enhancementsOf(const Player& player, Rules& rules, const Aim& aim) {
+    constexpr bool subGroupsAreModels = true;
     AimedAt found(aim);
-    DeliverEnhanceSets(setsOfIdeas(player, rules), aim.group, found, true);
+    DeliverEnhanceSets(setsOfIdeas(player, rules), aim.group, found, subGroupsAreModels);
 
     for (auto& own : player.Illustrations) {
         auto basic = rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code));

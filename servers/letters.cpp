@@ -54,7 +54,8 @@ void unpack(const Player& player, Rules& rules, int number, Things& things) {
         if (mail.ID == number && mail.Category == thingsCategory)
             for (auto& thing : mail.ToolInfo) things.push_back({CodeDataToInt(thing.Type_Code), thing.Qty});
 
-    if (auto mail = rules->BasicMails.GetMail(number, true))
+    constexpr bool hasGains = true;
+    if (auto mail = rules->BasicMails.GetMail(number, hasGains))
         for (auto& thing : mail->Gains) things.push_back({thing.TypeCode, thing.Qty});
 }
 

@@ -232,8 +232,8 @@ struct LocalServers::Running {
 
     // False for what can't be opened: it comes from somebody without the keys.
     bool hear(PeerHost& host, const PeerHost::Notice& notice) {
-        auto payload = notice.message.get<Bytes>(1);
-        auto number = notice.message.get<std::int32_t>(2);
+        auto payload = notice.message.get<Bytes>(MessagePart::Content);
+        auto number = notice.message.get<std::int32_t>(MessagePart::RequestCode);
         if (!payload || !number) return false;
 
         bool isOpened = false;
@@ -243,7 +243,8 @@ struct LocalServers::Running {
             isOpened = bool(request.Args);
 
             auto reply = SealReply(answer(world, operation, request), key);
-            host.reply(notice.client, {notice.message.code, {{1, reply}, {2, *number}}});
+            host.reply(notice.client, {notice.message.code,
+                                       {{MessagePart::Content, reply}, {MessagePart::RequestCode, *number}}});
         });
         return isOpened;
     }

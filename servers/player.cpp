@@ -65,20 +65,20 @@ void Players::read(int id) {
         return;
     }
 
-    int& own = player->Info.ID;
-    auto original = folder_ + "/" + fileOf(own);
+    int& number = player->Info.ID;
+    auto original = folder_ + "/" + fileOf(number);
     std::error_code missing;
-    if (own != id && std::filesystem::exists(original, missing)) {
+    if (number != id && std::filesystem::exists(original, missing)) {
         auto other = readPlayer(original);
         if (!isWhole(other) || other->ClientID == player->ClientID) {
-            logWarning(name + " is a copy of " + fileOf(own));  // whoever played it would save it over the island
+            logWarning(name + " is a copy of " + fileOf(number));  // whoever played it would save it over the island
             return;
         }
-        own = id;  // somebody else's, who brought it from other servers
+        number = id;  // somebody else's island, brought from other servers
     }
-    lastId_ = std::max(lastId_, own);
+    lastId_ = std::max(lastId_, number);
 
-    auto& island = players_[own];  // of several copies without their original, the latest
+    auto& island = players_[number];  // of several copies without their original, the latest
     if (island.ClientID.empty() || isFurther(*player, island)) island = std::move(*player);
 }
 

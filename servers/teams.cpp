@@ -55,6 +55,7 @@ FightCardAssemblly& teamWithOrder(Player& player, int order) {
     for (auto& other : teams) id = std::max(id, other.Id + 1);
     return teams.emplace_back(FightCardAssemblly{.Id = id, .Order = order});
 }
+
 Array<int> setTeam(Call& call, const std::vector<FightCardAssemblly>& changed) {
     if (changed.empty()) throw Refusal{Team_no_any_update_data};
     auto& player = call.changeAndSave();

@@ -159,7 +159,10 @@ static void store(Player& player, World& world, int code, int amount, Gains& gai
     int stackHolds = goods && goods->IsStackingValid() ? std::max(goods->StakingAmount(), 1) : 1;
 
     int left = fillStacks(player, code, amount, stackHolds, gains);
-    for (; left > 0; left -= stackHolds) addStack(player, world.clock.now(), code, std::min(stackHolds, left), gains);
+    while (left > 0) {
+        addStack(player, world.clock.now(), code, std::min(stackHolds, left), gains);
+        left -= stackHolds;
+    }
 }
 
 EntityVo& stuffOf(Player& player, int code) {

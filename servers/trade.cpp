@@ -39,12 +39,13 @@ void countPurchase(EntityVo& record, int amount, int limit, ErrorMsgCode tooMany
 
 // ---- The store ----
 
-const Data_Commodity& offer(Rules& rules, const std::string& code, bool isForMoney) {
+const Data_Commodity& openOffer(Rules& rules, const std::string& code) {
     auto& commodity = known(rules->BasicCommodities.GetCommodity(CodeDataToInt(code)), Shop_not_found_commodity);
-    bool takesMoney = commodity.CurrencyStuffCode() == money;
-    if (!commodity.Opened() || takesMoney != isForMoney) throw Refusal{Shop_not_found_commodity};
+    if (!commodity.Opened()) throw Refusal{Shop_not_found_commodity};
     return commodity;
 }
+
+bool takesMoney(const Data_Commodity& commodity) { return commodity.CurrencyStuffCode() == money; }
 
 // Some offers bring twice as much the first time.
 Things bought(EntityVo& record, const Data_Commodity& commodity, int amount, int limit, DateTime now) {
@@ -59,8 +60,10 @@ Things bought(EntityVo& record, const Data_Commodity& commodity, int amount, int
 
 Bought buy(Call& call, const std::string& code, int amount) {
     auto& player = call.changeAndSave();
-    auto& commodity = offer(call.rules, code, false);
+    auto& commodity = openOffer(call.rules, code);
+    if (takesMoney(commodity)) throw Refusal{Shop_not_found_commodity};
     judgeAmount(amount, Shop_buy_qty_less_than_one);
+
     int price = commodity.Price() * amount;
     auto left = pay(player, {{commodity.CurrencyStuffCode(), price}}, Player_bag_issufficient_qty);
 
@@ -73,14 +76,16 @@ Bought buy(Call& call, const std::string& code, int amount) {
 // These servers take play money only.
 Bought buyForMoney(Call& call, const std::string& code) {
     auto& player = call.changeAndSave();
-    auto& commodity = offer(call.rules, code, true);
+    auto& commodity = openOffer(call.rules, code);
+    if (!takesMoney(commodity)) throw Refusal{Shop_not_found_commodity};
+
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
     auto things = bought(record, commodity, 1, commodity.PurchaseCountLimit(), call.now());
     auto gains = gainIfItFits(player, call.world, things);
     return {gains.Things, gains.Entities, record, {}};
 }
 
-// Call for once more, it is told with what the player has by then.
+// Asked for once more, a delivery is told with what the player has by then.
 Delivered answerWith(Player& player, const Delivery& delivery) {
     auto gains = delivery.gained;
     for (auto& entity : gains.Entities)
@@ -112,7 +117,7 @@ Delivered deliver(Call& call, int, const std::string& receipt) {
     if (call.world.players.withReceipt(receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
 
     auto& commodity = known(call.rules->BasicCommodities.GetCommodity(code), Shop_not_found_commodity);
-    if (commodity.CurrencyStuffCode() != money) throw Refusal{Shop_not_found_commodity};
+    if (!takesMoney(commodity)) throw Refusal{Shop_not_found_commodity};
 
     constexpr int noLimit = 0;
     auto& record = recordOf(player, &Player::Commodities, code);
