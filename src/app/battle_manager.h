@@ -15,7 +15,7 @@ private:
     void beginWithPower(const Callback<>& done);
     void setSpeed(float speed);
     void tellSpeed();
-    void hearOfSpeed(float speed, DMServerResultStatus status, int seconds);  // the fight has lasted by then
+    void hearOfSpeed(float speed, DMServerResultStatus status, int seconds);  // that the fight has lasted
 
     void StartFight(int power, Delegate<void(bool)> done) override;
     void EndFight(const BattleResult& result) override;

@@ -195,7 +195,7 @@ void SignInGameManager::loadPlayerDataSuccess() {
     UIToolbar_Setting_Battle::ReadBattleSettingData();
     NewFaces::CountCrew();
     UISystem_Scene::CorrectScene = ENUM_UIScene::Home;  // wherever the last visit ended
-    uiCallback_({true, -1});
+    uiCallback_({true, DMServerResultStatus::Succeeded});
     openShop();
 
     bool isNew = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);

@@ -14,7 +14,7 @@ class ICharacter_PathHandler {
 public:
     virtual ~ICharacter_PathHandler() = default;
     virtual int SpawnerIndex() const = 0;
-    virtual int SpawnerIndexOf(int camp) const = 0;           // from which that camp enters the same line; -1: none
+    virtual int SpawnerIndexOf(int camp) const = 0;           // where that camp enters the same line, or AnySpawner
     virtual Vec3 SpawnerPos() const = 0;
     virtual Vec3 SpawnerForwardPos() const = 0;               // what a new role faces
     virtual float CurrentRateOnPath() const = 0;              // 0 at the player's tower, 1 at the other one

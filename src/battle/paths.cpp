@@ -59,7 +59,7 @@ public:
     int SpawnerIndexOf(int camp) const override {
         auto& nodes = camp == PlayerCamp ? map_.SoldierSpawners : map_.MonsterSpawners;
         auto node = std::ranges::find(nodes, node_.PushLine, &BattleSpawnerNode::PushLine);
-        return node == nodes.end() ? -1 : node->SpawnerIndex;
+        return node == nodes.end() ? AnySpawner : node->SpawnerIndex;
     }
     Vec3 SpawnerPos() const override { return node_.SpawnPlace().Position; }
     Vec3 SpawnerForwardPos() const override { return node_.SpawnPlace().Forward; }

@@ -108,16 +108,16 @@ void AudioManager::stepBack(float passed) {
 void AudioManager::linearFadeStep(float change) {
     auto next = backgroundMusic_.NextClip;
     auto& position = backgroundMusic_.NextPosition;
-    bool leaves = musicSource_->clip != next || position;
-    fade_ = std::clamp(fade_ + (leaves ? -change : change), 0.0f, 1.0f);
+    bool fadesOut = musicSource_->clip != next || position;
+    fade_ = std::clamp(fade_ + (fadesOut ? -change : change), 0.0f, 1.0f);
     applyMusicLevel();
 
-    if (leaves && fade_ == 0) {
+    if (fadesOut && fade_ == 0) {
         float from = position.value_or(0);
         position.reset();
         playOn(*musicSource_, next, from, 1);
     }
-    if (!leaves && fade_ == 1) {
+    if (!fadesOut && fade_ == 1) {
         backgroundMusic_.CurrentClip = next;
         backgroundMusic_.NextClip = nullptr;
     }

@@ -5,7 +5,7 @@
 namespace pelagor {
 
 struct LevelValueRecord {
-    int Minlv, Maxlv, Lvint;  // every lvint levels, from minlv on
+    int Minlv, Maxlv, Lvint;  // every Lvint levels, from Minlv on
     float Val;
 };
 

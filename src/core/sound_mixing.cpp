@@ -23,16 +23,16 @@ constexpr Group groups[] = {
     {{&prizes}, "reward_item reward_confirm coin coins unlock player_experience soldier_experience"},
     {{&prizes}, "find ladder page picture_set pay till swap letter letter_taken scaffolding idea idea_singed hurry"},
     {{&prizes}, "film_begins film_ends glove"},
-    {{&prizes, false, true}, "star chest piano stamp building_done"},
+    {{.Family = &prizes, .Leads = true}, "star chest piano stamp building_done"},
 
-    {{&battle, true}, "slash hit_light hit_heavy shot splash"},
+    {{.Family = &battle, .Varies = true}, "slash hit_light hit_heavy shot splash"},
     {{&battle}, "spell heal shield fall portal cannon countdown supply"},
-    {{&battle, false, true}, "go"},
-    {{&towers, true}, "tower_hit"},
+    {{.Family = &battle, .Leads = true}, "go"},
+    {{.Family = &towers, .Varies = true}, "tower_hit"},
 
     {{&planks}, "plank digit trap"},
-    {{&writing, true}, "typing"},
-    {{nullptr, false, true}, "victory defeat"}};
+    {{.Family = &writing, .Varies = true}, "typing"},
+    {{.Leads = true}, "victory defeat"}};
 
 SoundManners MannersOf(std::string_view sound) {
     for (auto& [manners, sounds] : groups)

@@ -11,7 +11,7 @@ using DataUI_PutInBackpack = Data_NeedThings;  // what isn't goods needs no room
 
 struct DataUI_BackpackCapacity_Handler {
     static bool CheckCapacity(const Things& putinList, const Things& paid = {});  // paid goods make room first
-    static std::size_t CountFitting(const std::vector<Things>& parcels);  // from the first on, those with room together
+    static std::size_t CountFitting(const std::vector<Things>& parcels);  // from the first on, how many fit in together
 };
 
 }  // namespace pelagor

@@ -58,13 +58,13 @@ void PlayerSoldierManager::Taken(const std::shared_ptr<Data_Role>& soldier, bool
 // ---- Battle towers ----
 
 PlayerRoles::Items PlayerBattleTowerManager::GetUnownedRoles() const {
-    auto isForNobody = [&](auto& tower) {
+    auto cantBeGained = [&](auto& tower) {
         bool isOfMonsters = tower->CodeRangeFlag() != 0;
         return isOfMonsters || GetByCode(tower->Code());
     };
 
     auto towers = table_.GetAllRoles();
-    std::erase_if(towers, isForNobody);
+    std::erase_if(towers, cantBeGained);
     return towers;
 }
 

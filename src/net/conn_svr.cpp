@@ -37,11 +37,12 @@ void ConnSvr::Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::In
 // The entry server hears of the player's new place before the caller does.
 void ConnSvr::Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback) {
     auto opened = [this, callback = std::move(callback)](const std::string& error) {
-        auto& place = game_.AppConfigInfo();
-        auto question = ask::GoToGameServer(place.ServerIP, place.Port);
-        ReplyHandler ignored = [](const Reply&) {};
-        if (error.empty()) ServerRequest(question.Operation, question.Args, ignored, sessionTimeout);
-
+        if (error.empty()) {
+            auto& place = game_.AppConfigInfo();
+            auto question = ask::GoToGameServer(place.ServerIP, place.Port);
+            ReplyHandler ignore = [](const Reply&) {};
+            ServerRequest(question.Operation, question.Args, ignore, sessionTimeout);
+        }
         callback(error);
     };
     game_.Initinalize(svrConfig, bind(this, opened));

@@ -35,19 +35,20 @@ int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
     return RequestForLatest(question, done, [](int seconds) { return seconds; });
 }
 
-// Gives the areas of the world map that have opened. Those of an activity are its own.
+// Marks what has opened, and gives the new areas of the world map. Those of an activity are its own.
 static auto applyProgress(const EndedFight& fight, const StageEntry& entry) -> decltype(FightGains::Areas) {
+    constexpr bool areSeen = false;
     bool isOnMap = entry.ActivityCode == -1;
     if (isOnMap) {
         auto& map = Data().PlayerWorldMap;
-        auto opened = map.ApplyMapAreas(fight.Areas, false);
+        auto opened = map.ApplyMapAreas(fight.Areas, areSeen);
         map.ApplyStages(fight.Stages);
         map.RefreshAreaStarRewards(entry.Stage->NodeIndex);
         return opened;
     }
 
     if (auto activity = Data().PlayerActivities.GetActivity(entry.ActivityCode)) {
-        activity->ApplyMapAreas(fight.Areas, false);
+        activity->ApplyMapAreas(fight.Areas, areSeen);
         activity->ApplyStages(fight.Stages);
     }
     return {};

@@ -52,8 +52,8 @@ int reachableFlags(const IRole& role) {
         int way = std::countr_zero(unsigned(flags));
         mask |= int(coefficients.Get(Coefficient::ModeMask + way));
     }
-    int known = kind >= 1 && kind <= lastKind ? kind : 0;
-    return mask | int(coefficients.Get(Coefficient::KindMask + known));
+    int row = kind >= 1 && kind <= lastKind ? kind : 0;  // all others share the first one
+    return mask | int(coefficients.Get(Coefficient::KindMask + row));
 }
 
 }  // namespace
@@ -92,10 +92,12 @@ void RoleTargetTracker::change(IRole* role) {
 
 // ---- all ----
 
+constexpr bool registers = true;  // with the target, which takes only so many attackers
+
 Targets::Targets(IRole& role)
-    : AttackSlot(role, true),
-      ChaseSlot(role, false),
-      ForcedSlot(role, false),
+    : AttackSlot(role, registers),
+      ChaseSlot(role, !registers),
+      ForcedSlot(role, !registers),
       role_(role),
       reachableFlags_(reachableFlags(role)) {}
 
@@ -120,7 +122,7 @@ void Targets::Search(const RoleList& roles) {
             if (!other.AsTarget.AcceptsAttacker() || !CanReach(other) || best.beats(distance, number)) return;
             if (&other == &role_ || !other.CanBeAttackTarget()) return;
             best.offer(role_, other, distance, number);
-            farthest = std::min(farthest, best.distance);
+            farthest = std::min(farthest, best.distance);  // those behind it needn't be visited any more
         };
         roles.ExecuteNearFirst(role_, priority == Low, farthest, look);
         return best;
@@ -139,7 +141,7 @@ void Targets::Search(const RoleList& roles) {
 
 void Targets::SearchNearest(const RoleList& roles) {
     auto& clock = role_.Context.Clock;
-    bool isAttacking = false;  // they only cast
+    bool isAttacking = false;  // soul stones only cast
     if (AttackHolds(isAttacking) || !clock.Passed(nextSearch_)) return;
     nextSearch_ = clock.After(0.2f);
 

@@ -9,8 +9,9 @@ bool RoleActionNodeLink::IsOver() const { return endsAt_ && Target.Context.Clock
 
 void BattleChainSystem::Start(const SkillActionNode* node, IRole& role, std::optional<Vec3> at) {
     if (!node) return;
-    add(begin(*node, role, at, true));
-    for (auto& child : node->Children) add(begin(child, role, {}, false));
+    constexpr bool isHead = true;
+    add(begin(*node, role, at, isHead));
+    for (auto& child : node->Children) add(begin(child, role, {}, !isHead));
 }
 
 void BattleChainSystem::add(RoleActionNodeLink& link) {

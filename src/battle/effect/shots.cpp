@@ -103,10 +103,11 @@ bool ShootMotionState::IsDue() {
 
 void BattleProjectileSystem::Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target) {
     if (!nodes.Flight) return;
-    begin(nodes, skill, caster, target, true);
+    constexpr bool isHead = true;
+    begin(nodes, skill, caster, target, isHead);
     for (auto& child : nodes.Flight->Children) {
         ShotNodes beside{&child, nodes.HitEffect, nodes.HitSound};
-        begin(beside, skill, caster, target, false);
+        begin(beside, skill, caster, target, !isHead);
     }
 }
 

@@ -63,7 +63,7 @@ public:
 
     void AddSlot(std::unique_ptr<SkillTargetSelector> slot);
     void AddFromLevelList(const ISkillProvider& skills, const Data_CodeLevelList& list);  // those that are known
-    void ReplaceFromCodeLevels(const OrderedMap<int, int>& levels);  // of the tables' skills; none change nothing
+    void ReplaceFromCodeLevels(const OrderedMap<int, int>& levels);  // from the tables; an empty list changes nothing
     const std::vector<std::unique_ptr<SkillTargetSelector>>& Slots() const { return slots_; }
     const std::vector<SkillTargetSelector*>& SlotsForKey(int event) const;  // that wait for it
 
