@@ -281,7 +281,6 @@ void Pointers::send(Input& input) {
 }
 
 void Pointers::follow(const Touch& touch, Input& input) {
-    constexpr double doubleClick = 0.4;  // from the end of the first press to the second one
     bool isFirst = touch.finger == input.touches.front().finger;
     auto& finger = fingerWith(touch.finger);
     finger.moveTo(touch.position);

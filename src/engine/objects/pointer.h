@@ -127,6 +127,8 @@ private:
 
 class Pointers {
 public:
+    static constexpr double doubleClick = 0.4;  // seconds from the end of the first press to the second one
+
     void send(Input& input);  // what the fingers did since the last step
 
 private:

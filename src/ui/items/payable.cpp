@@ -1,6 +1,7 @@
 #include "ui/items/payable.h"
 
 #include "engine/objects/object.h"
+#include "engine/objects/pointer.h"
 #include "engine/objects/stage.h"
 
 namespace pelagor {
@@ -17,11 +18,10 @@ void ShowPayable(const Ref<Button>& button, bool isPayable) {
 }
 
 bool MayPay(const Ref<Button>& button) {
-    constexpr double doubleClick = 0.4;
     auto price = button->object()->getOrAdd<Price>();
     if (stage().seenTime() < price->readAt) return false;
 
-    price->readAt = stage().seenTime() + doubleClick;
+    price->readAt = stage().seenTime() + Pointers::doubleClick;
     return true;
 }
 
