@@ -2,9 +2,12 @@
 //
 //     inline constexpr auto Harvest = Question<Crop(int building, int units)>{exec_harvest};
 //
-// says: "Harvest" carries a building's number and how many units are wanted, and a Crop comes back. Each chapter begins
-// with the records that answer its questions. In all of them Things are what was gained, Entities are the player's
-// things that changed, as they are now, and Left is what is left of the price. Codes and some numbers travel as texts.
+// says: "Harvest" carries the player's number, a building's and how many units are wanted, and a Crop comes back. Codes
+// and some numbers travel as texts. Each chapter begins with the records that answer its questions. In all of them
+//
+//     Things      are what was gained,
+//     Entities    are the player's things that changed, as they are now,
+//     Left        is how much there still is of what the player paid with.
 //
 // Where two questions share an operation, the servers know only one of them, which fits both. What else a question may
 // say of itself, such as WithoutPlayer, stands in net/question.h.
@@ -206,7 +209,7 @@ struct HurriedWork {
 };
 struct Upgraded {
     std::vector<PropertyQtyVo> Left;
-    std::optional<EntityVo> Thing;
+    std::optional<EntityVo> Thing;  // on its new level already: a building's work only delays the next one
     std::nullptr_t Nothing;
     std::vector<EntityVo> Techs;  // new ones, which a building brings
 };
