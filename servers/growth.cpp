@@ -142,6 +142,9 @@ Upgraded raiseThing(Call& call, int id) {
 
 }  // namespace
 
-const OperationTable growthOperations{{ask::UpgradeSkill, raiseSkill}, {ask::Upgrade, raiseThing}};
+const OperationTable growthOperations{
+    {ask::UpgradeSkill, raiseSkill},
+    {ask::Upgrade, raiseThing},  // and what asks by UpgradeBuilding
+};
 
 }  // namespace pelagor

@@ -93,7 +93,7 @@ void setup(Data_Building& building, const Player& player, Rules& rules, const En
     AddEnhance(building.Enhancements, enhancementsOf(player, rules, aim));
 }
 
-Crop harvest(Call& call, int id, int most) {
+Crop harvest(Call& call, int id, int wanted) {
     auto& player = call.changeAndSave();
     auto& own = owned(player.Buildings, id, HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
     Data_Building building;
@@ -105,9 +105,9 @@ Crop harvest(Call& call, int id, int most) {
 
     auto now = call.now() + 1;  // the game counts whole seconds
     auto lastHarvest = dateOf(own, BuildingAttr::LastProduceDateTime);
-    auto storeHolds = building.ResourcTotalCumulativeTime();  // what was made in so many seconds
-    auto since = std::max(lastHarvest, now + -storeHolds);
-    int units = std::min(most, int((now - since) / secondsForUnit));
+    auto secondsToFill = building.ResourcTotalCumulativeTime();  // its store; then the building rests
+    auto since = std::max(lastHarvest, now + -secondsToFill);
+    int units = std::min(wanted, int((now - since) / secondsForUnit));
     if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
 
     int amount = units * (building.UnitProduceAmount_Basic() + building.UnitProduceAmount_Enhance());

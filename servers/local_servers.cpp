@@ -243,8 +243,9 @@ struct LocalServers::Running {
             isOpened = bool(request.Args);
 
             auto reply = SealReply(answer(world, operation, request), key);
-            host.reply(notice.client, {notice.message.code,
-                                       {{MessagePart::Content, reply}, {MessagePart::RequestCode, *number}}});
+            PeerMessage message{.code = notice.message.code};
+            message.parameters = {{MessagePart::Content, reply}, {MessagePart::RequestCode, *number}};
+            host.reply(notice.client, message);
         });
         return isOpened;
     }

@@ -47,8 +47,8 @@ const Data_Commodity& openOffer(Rules& rules, const std::string& code) {
 
 bool takesMoney(const Data_Commodity& commodity) { return commodity.CurrencyStuffCode() == money; }
 
-// Some offers bring twice as much the first time.
-Things bought(EntityVo& record, const Data_Commodity& commodity, int amount, int limit, DateTime now) {
+// What it brings. Some offers bring twice as much the first time.
+Things countAndUnpack(EntityVo& record, const Data_Commodity& commodity, int amount, int limit, DateTime now) {
     countPurchase(record, amount, limit, Shop_over_max_buy_times);
     bool isDoubled = commodity.ShowAsFirstStored() && !numberOf(record, CommodityAttr::FirstStored);
     attribute(record, CommodityAttr::FirstStored) = "1";
@@ -68,7 +68,7 @@ Bought buy(Call& call, const std::string& code, int amount) {
     auto left = pay(player, {{commodity.CurrencyStuffCode(), price}}, Player_bag_issufficient_qty);
 
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto things = bought(record, commodity, amount, commodity.PurchaseCountLimit(), call.now());
+    auto things = countAndUnpack(record, commodity, amount, commodity.PurchaseCountLimit(), call.now());
     auto gains = gainIfItFits(player, call.world, things);
     return {gains.Things, gains.Entities, record, left};
 }
@@ -80,12 +80,12 @@ Bought buyForMoney(Call& call, const std::string& code) {
     if (!takesMoney(commodity)) throw Refusal{Shop_not_found_commodity};
 
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto things = bought(record, commodity, 1, commodity.PurchaseCountLimit(), call.now());
+    auto things = countAndUnpack(record, commodity, 1, commodity.PurchaseCountLimit(), call.now());
     auto gains = gainIfItFits(player, call.world, things);
     return {gains.Things, gains.Entities, record, {}};
 }
 
-// Asked for once more, a delivery is told with what the player has by then.
+// The game may ask for a delivery once more, and then hears what the player has by now.
 Delivered answerWith(Player& player, const Delivery& delivery) {
     auto gains = delivery.gained;
     for (auto& entity : gains.Entities)
@@ -121,7 +121,7 @@ Delivered deliver(Call& call, int, const std::string& receipt) {
 
     constexpr int noLimit = 0;
     auto& record = recordOf(player, &Player::Commodities, code);
-    auto things = bought(record, commodity, 1, noLimit, call.now());
+    auto things = countAndUnpack(record, commodity, 1, noLimit, call.now());
     Delivery delivery{gain(player, call.world, things), code};
 
     player.Receipts.push_back(receipt);
@@ -140,7 +140,6 @@ Things times(const std::vector<CodeValuePair>& things, int amount) {
 template <class Offer>
 Bought exchange(Call& call, const Offer& offer, int amount, std::optional<EntityVo> record = {}) {
     if (!offer.Opened()) throw Refusal{Exchange_property_not_enable};
-    judgeAmount(amount, Exchange_over_limit_times);
 
     auto& player = call.changeAndSave();
     auto price = times(offer.GetExchangeNeedGoodsList(), amount);
@@ -152,6 +151,7 @@ Bought exchange(Call& call, const Offer& offer, int amount, std::optional<Entity
 }
 
 Bought exchangeThings(Call& call, const std::string& name, int amount) {
+    judgeAmount(amount, Exchange_over_limit_times);
     int code = CodeDataToInt(name);
     auto offer = call.rules->BasicExchanges.GetExchange(code);
     if (!offer) {  // then it is one of the swaps, which nobody counts
@@ -159,7 +159,6 @@ Bought exchangeThings(Call& call, const std::string& name, int amount) {
         return exchange(call, swap, amount);
     }
 
-    judgeAmount(amount, Exchange_over_limit_times);
     auto& record = recordOf(call.changeAndSave(), &Player::Exchanges, code);
     countPurchase(record, amount, offer->PurchaseCountLimit(), Exchange_over_limit_times);
     setDate(record, ExchangeAttr::ExchangeDate, call.now());

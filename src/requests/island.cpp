@@ -27,14 +27,14 @@ int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<H
     });
 }
 
-void PayUpgrade(const Upgraded& upgraded) {
+void ApplyUpgrade(const Upgraded& upgraded) {
     Data().UpdatePropertyQuantities(upgraded.Left);
     Data().PlayerTechs.Update(upgraded.Techs);
 }
 
 int UpgradePlayerBuilding(int ownID, Callback<> done) {
     return RequestForLatest(ask::UpgradeBuilding(ownID), done, [](const Upgraded& upgraded) {
-        PayUpgrade(upgraded);
+        ApplyUpgrade(upgraded);
         Data().PlayerBuildings.Update(upgraded.Thing);
     });
 }
@@ -48,7 +48,7 @@ int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done) {
 
 int UpgradePlayerTech(int ownID, Callback<> done) {
     return RequestForLatest(ask::Upgrade(ownID), done, [](const Upgraded& upgraded) {
-        PayUpgrade(upgraded);
+        ApplyUpgrade(upgraded);
         Data().PlayerTechs.Update(upgraded.Thing);
         Data().RefreshEnhancements();
     });

@@ -21,7 +21,7 @@ int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done);
 int UpgradePlayerTech(int ownID, Callback<> done);
 
 // For whatever is upgraded, a battle tower too: takes note of its cost, and of the technologies that come with it.
-void PayUpgrade(const Upgraded& upgraded);
+void ApplyUpgrade(const Upgraded& upgraded);
 
 }  // namespace DMServerHandler
 }  // namespace pelagor

@@ -8,10 +8,10 @@ namespace pelagor::DMServerHandler {
 
 // Another device may have taken the reward: then the refusal says so, and it is marked here, too.
 template <class Mark>
-static int takeReward(const ReadyQuestion<Received>& question, ErrorMsgCode isTaken, Mark markTaken,
+static int takeReward(const ReadyQuestion<Received>& question, ErrorMsgCode takenCode, Mark markTaken,
                       Callback<GainedThings> done) {
     Callback<GainedThings> heard = always([=](DMServerResultStatus status, const GainedThings& gains) {
-        if (status.ResultCode == int(isTaken)) markTaken();
+        if (status.ResultCode == int(takenCode)) markTaken();
         done(status, gains);
     });
 

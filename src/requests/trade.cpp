@@ -6,25 +6,25 @@
 
 namespace pelagor::DMServerHandler {
 
-template <class Answer, class Offers> static GainedThings gained(const Answer& answer, Offers& offers) {
+template <class Answer, class Offers> static GainedThings applyGains(const Answer& answer, Offers& offers) {
     Data().UpdateEntities(answer.Entities);
     offers.Update(answer.Offer);
     return answer.Things;
 }
-template <class Offers> static GainedThings paid(const Bought& bought, Offers& offers) {
+template <class Offers> static GainedThings applyPurchase(const Bought& bought, Offers& offers) {
     Data().UpdatePropertyQuantities(bought.Left);
-    return gained(bought, offers);
+    return applyGains(bought, offers);
 }
 
 int BuyCommodity(const std::string& typeCode, int qty, Callback<GainedThings> done) {
     return RequestForLatest(ask::Buy(typeCode, qty), done, [](const Bought& bought) {
-        return paid(bought, Data().PlayerCommodities);
+        return applyPurchase(bought, Data().PlayerCommodities);
     });
 }
 
 int PlayerDeposit(const std::string& buyType, Callback<GainedThings> done) {
     return RequestForLatest(ask::BuyForMoney(buyType), done, [](const Bought& bought) {
-        return paid(bought, Data().PlayerCommodities);
+        return applyPurchase(bought, Data().PlayerCommodities);
     });
 }
 
@@ -32,13 +32,13 @@ int PlayerDeposit(const std::string& buyType, Callback<GainedThings> done) {
 int IAP_ValidateReceipt(int storeType, const std::string& iapReceipt, Callback<GainedThings> done) {
     return Request(ask::Deliver(storeType, iapReceipt), done, [](const Delivered& delivered) {
         Data().PlayerTemporaryBag.UpdateTempGoods(delivered.TemporaryBag);
-        return gained(delivered, Data().PlayerCommodities);
+        return applyGains(delivered, Data().PlayerCommodities);
     });
 }
 
 int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<GainedThings> done) {
     return RequestForLatest(ask::Exchange(exchangeCode, qty), done, [](const Bought& bought) {
-        return paid(bought, Data().PlayerExchanges);
+        return applyPurchase(bought, Data().PlayerExchanges);
     });
 }
 

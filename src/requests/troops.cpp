@@ -73,7 +73,7 @@ int UpgradeSoldierVisual(int soldierID, Callback<int> done) {
 
 int UpgradePlayerBattletower(int ownID, Callback<> done) {
     return RequestForLatest(ask::Upgrade(ownID), done, [](const Upgraded& upgraded) {
-        PayUpgrade(upgraded);
+        ApplyUpgrade(upgraded);
         Data().PlayerBattletowers.Update(upgraded.Thing);
     });
 }

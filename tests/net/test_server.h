@@ -39,13 +39,16 @@ struct TestServer {
             if (notice.kind == PeerHost::Notice::Left) ++left;
             if (notice.kind != PeerHost::Notice::Operation) continue;
             auto operation = OperationCode(notice.message.code);
-            auto args = OpenReply(*notice.message.get<Bytes>(1), keyFor(operation));
-            asked.push_back({notice.client, operation, *notice.message.get<int>(2), args, notice.message});
+            auto sealed = *notice.message.get<Bytes>(MessagePart::Content);
+            int code = *notice.message.get<int>(MessagePart::RequestCode);
+            asked.push_back({notice.client, operation, code, OpenReply(sealed, keyFor(operation)), notice.message});
         }
     }
     void answer(const Asked& request, const Values& items) const {
-        auto sealed = SealReply(items, keyFor(request.operation));
-        host->reply(clients.back(), {std::uint8_t(request.operation), {{1, sealed}, {2, request.code}}, 0, ""});
+        PeerMessage message{.code = std::uint8_t(request.operation)};
+        message.parameters = {{MessagePart::Content, SealReply(items, keyFor(request.operation))},
+                              {MessagePart::RequestCode, request.code}};
+        host->reply(clients.back(), message);
     }
     // The oldest request of the kind.
     Asked take(OperationCode operation) {
