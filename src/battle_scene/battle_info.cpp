@@ -72,7 +72,7 @@ static BattleGameInfo::Growth::Level levelOf(const Data_Role& soldier) {
 
 void BattleGameInfo::rememberLevels() {
     Player.Before = levelOfPlayer();
-    for (auto& card : Battle->Camp(0).Deck.FightCards())
+    for (auto& card : Battle->Camp(PlayerCamp).Deck.FightCards())
         if (auto soldier = card->AppliedRole()) Soldiers[soldier->ID].Before = levelOf(*soldier);
 }
 

@@ -14,14 +14,14 @@ void UI_BattletowerSkill::SetData(BattleGameInfo& info) {
     on(info.Battle->OnBattletowerCannonStatusChanged, [this](bool isReady) { isMonsterInArea_ = isReady; });
     on(info.Battle->OnEnded, [this](bool) { setReady(false); });
 
-    auto* tower = info.Battle->Camp(0).Roster.Battletower();
+    auto* tower = info.Battle->Camp(PlayerCamp).Roster.Battletower();
     auto cannon = tower ? tower->GetFirstTowerCannonDataSkill() : nullptr;
     auto model = cannon ? Data().Tables.BasicModels.GetModel(cannon->ModelCode()) : nullptr;
     if (model) img_Icon->sprite = model->GetIconName();
 }
 
 void UI_BattletowerSkill::update() {
-    auto* tower = info_ ? info_->Battle->Camp(0).Roster.Battletower() : nullptr;
+    auto* tower = info_ ? info_->Battle->Camp(PlayerCamp).Roster.Battletower() : nullptr;
     if (!tower || !tower->SkillSet) return;
 
     float rest = tower->SkillSet->NextCoolDownInterval();
@@ -35,7 +35,7 @@ void UI_BattletowerSkill::update() {
 
 void UI_BattletowerSkill::setReady(bool canFire) {
     btn_Main->interactable = canFire;
-    auto* tower = info_->Battle->Camp(0).Roster.Battletower();
+    auto* tower = info_->Battle->Camp(PlayerCamp).Roster.Battletower();
     if (tower && tower->BodyProxy) TowerView::Of(*tower).ShowCannon(canFire);
 }
 

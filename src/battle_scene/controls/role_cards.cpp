@@ -56,7 +56,7 @@ void UI_RoleCard_Battle::ShowNullData() {
 void UI_RoleCard_Battle::update() {
     if (!card_ || battle_->IsVictory()) return;
 
-    int supply = battle_->Camp(0).SupplyShip.CurrentResources();
+    int supply = battle_->Camp(PlayerCamp).SupplyShip.CurrentResources();
     int cost = card_->DispatchCost();
     img_EnergyBar->fill = supply < cost ? float(supply) / float(cost) : 1;
     img_EnergyBar->color = supply < cost ? DisabledTint : Color();
@@ -106,7 +106,7 @@ Routine UI_RoleCard_Battle::fallBack(float coveredBefore) {
 
 void UIToolbar_RoleCardList_Battle::SetData(const BattleGameInfo& info) {
     std::vector<IFightCard*> cards;
-    for (auto& card : info.Battle->Camp(0).Deck.FightCards())
+    for (auto& card : info.Battle->Camp(PlayerCamp).Deck.FightCards())
         if (card->AppliedRole()) cards.push_back(card.get());
 
     cards.resize(cells_.size());  // the other places are free

@@ -15,7 +15,7 @@ void UI_Battle_SupplyShip::SetData(const BattleGameInfo& info) {
 }
 
 void UI_Battle_SupplyShip::update() {
-    auto& ship = info_->Battle->Camp(0).SupplyShip;
+    auto& ship = info_->Battle->Camp(PlayerCamp).SupplyShip;
     showSupply(ship);
     showUpgrade(ship);
 }

@@ -77,7 +77,7 @@ void UIToolbar_Battle_Top::update() {
     txt_Time->text = timeText(int(battle.DisplayGameTime()));
     updateStar(std::clamp(battle.GetGameStar(), 0, 3));
 
-    auto &ours = battle.Camp(0).Roster, &theirs = battle.Camp(1).Roster;
+    auto &ours = battle.Camp(PlayerCamp).Roster, &theirs = battle.Camp(EnemyCamp).Roster;
     auto count = [](Text& text, const std::string& title, int number) {
         text.text = title + ':' + numberText(number);
     };

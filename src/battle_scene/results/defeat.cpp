@@ -21,7 +21,7 @@ using Lost = const IPelagorBattleSystemManager&;
 // Whether it is true of most of the enemies that are left.
 template <class Test> static bool most(Lost lost, Test isTrue) {
     int units = 0, such = 0;
-    for (auto* role : lost.Camp(1).Roster.LiveRoles().items()) {
+    for (auto* role : lost.Camp(EnemyCamp).Roster.LiveRoles().items()) {
         if (!role->IsUnitKind) continue;
 
         ++units;
@@ -56,8 +56,8 @@ struct Advice {
 constexpr int digs = 2, flies = 4, haunts = 32;  // as the tables number it
 constexpr int oldBoiler = 4010009;
 constexpr Advice advices[] = {  // the first one that fits
-    {Message::SendHeroes, [](Lost lost) { return lost.Camp(0).Roster.DispatchedCount() == 0; }},
-    {Message::GoRoundBoiler, [](Lost lost) { return lost.Camp(1).Roster.GetLiveCountByCode(oldBoiler) > 0; }},
+    {Message::SendHeroes, [](Lost lost) { return lost.Camp(PlayerCamp).Roster.DispatchedCount() == 0; }},
+    {Message::GoRoundBoiler, [](Lost lost) { return lost.Camp(EnemyCamp).Roster.GetLiveCountByCode(oldBoiler) > 0; }},
     {Message::MindOtherPaths, haveComeByAnotherPath},
     {Message::TakeAlong, [](Lost) { return bool(WaitingHero()); }},
     {Message::MindWhatFlies, mostMove<flies>},
@@ -65,7 +65,7 @@ constexpr Advice advices[] = {  // the first one that fits
     {Message::MindWhatHaunts, mostMove<haunts>},
     {Message::UseSoulStones, hasForgottenStones},
     {Message::GrowTower, canTowerGrow},
-    {Message::GrowShip, [](Lost lost) { return lost.Camp(0).SupplyShip.CurrentLevel() == 1; }},
+    {Message::GrowShip, [](Lost lost) { return lost.Camp(PlayerCamp).SupplyShip.CurrentLevel() == 1; }},
     {Message::TellStories, [](Lost) { return Data_CommonGoods::GetPlayerCount(ExpItemCode) >= 4; }},
     {Message::WinEasierStage, [](Lost) { return true; }}};
 

@@ -55,7 +55,7 @@ void MonoUIForm_Battle_Victory::dimPlayer() {
 }
 
 void MonoUIForm_Battle_Victory::fillSoldiers(const BattleGameInfo& info) {
-    for (auto& card : info.Battle->Camp(0).Deck.FightCards()) {
+    for (auto& card : info.Battle->Camp(PlayerCamp).Deck.FightCards()) {
         auto role = card->AppliedRole();
         if (!role) continue;
 
