@@ -216,6 +216,11 @@ TEST_F(DropDowns, CloseWithoutAChoice) {
         EXPECT_FALSE(stage().findAnywhere("obj_Blocker"));
         EXPECT_EQ(heard(), "");
     };
+    press("btn_Main");
+    tap(*stage().findAnywhere("obj_Group"), {0.5f, 0.01f});
+    EXPECT_TRUE(isOpen()) << "the press beside its entries went through to what it hides";
+    list->object()->setOn(false);
+    list->object()->setOn(true);
     closesBy([&] { tap(*page, {0.01f, 0.01f}); });
     closesBy([&] { list->object()->setOn(false); });
     list->object()->setOn(true);

@@ -162,6 +162,8 @@ static void dropDown(Object& o) {
     floats(*list, "panel", {0.5f, 0}, {320, 0});
     list->rect.pivot = {0.5f, 1};
     list->add<ToggleGroup>();
+    list->get<Image>()->catchesPointers = true;
+    list->add<PressStop>();  // a press between two entries doesn't reach what the list hides
     list->get<Placement>()->lay = Lay::Grid;
     list->get<Placement>()->columns = 1;
 
