@@ -48,7 +48,7 @@ static int drawPicture() {
     if (height >= 90) stage().input.screen = {std::round(height * 16 / 9), height};
     if (!open(argumentAfter("--picture"))) return 1;
 
-    stage().step(0.1f);
+    for (int frame = 0; frame < 60; ++frame) playOn();  // screens take a moment to come in
     return savePicture(argumentAfter("--picture", 2)) ? 0 : 1;
 }
 
