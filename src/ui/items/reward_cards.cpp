@@ -79,7 +79,8 @@ void UIMenu_ReceiveReward_Role::Initial() {
 
 void UIMenu_ReceiveReward_Role::SetData(const DataUI_ReceiveReward& reward) {
     bool isTower = ToGroupTypeCode(reward.Role->Code()) == int(ENUM_PGGroupType::Battletower);
-    roleSnapshot_->RoleModelCell->object()->scale = Vec3(isTower ? 0.8f : 1.0f);  // its roof would reach into the title
+    float scale = isTower ? 0.8f : 0.92f;  // or else a roof or a tall hat reaches into the title
+    roleSnapshot_->RoleModelCell->object()->scale = Vec3(scale);
     roleSnapshot_->RoleModelCell->SetData(reward.Role);
     UIMenu_ReceiveReward::SetData(reward);
 }
