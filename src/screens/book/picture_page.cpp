@@ -68,8 +68,8 @@ void UIMenu_Picture_Main::showDetail() {
 }
 
 void UIMenu_Picture_Main::onUpgradeEvent() {
-    if (!CanUpgrade(*data_->Illu)) UIWin_DialogSystem::Dialog_Center(Message::TooFewNotes);
-    else if (MayPay(btn_Upgrade)) OnUpgrade(*data_->Illu);
+    if (CanUpgrade(*data_->Illu)) OnUpgrade(*data_->Illu);
+    else UIWin_DialogSystem::Dialog_Center(Message::TooFewNotes);
 }
 
 }  // namespace pelagor
