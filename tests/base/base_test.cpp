@@ -8,6 +8,7 @@
 #include "base/text.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include <filesystem>
 #include <thread>
@@ -119,6 +120,10 @@ TEST(Files, AreReplacedWholeOrNotAtAll) {
     EXPECT_TRUE(log.has("taken: not written"));
     EXPECT_EQ(readFile(path), "old");
     EXPECT_EQ(readFile(folder.string()), std::nullopt);
+
+    auto pipe = (folder / "pipe").string();
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    EXPECT_EQ(readFile(pipe), std::nullopt);  // without waiting for somebody to write into it
     std::filesystem::remove_all(folder);
 }
 
