@@ -178,6 +178,8 @@ TEST_F(Bridge, ABrokenLineIsToldOnce) {
     auto first = dialog();
     UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ExceptionOnConnect);
     EXPECT_EQ(dialog(), first) << "a window that comes anew with each attempt can't be read";
+    UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(Connect);
+    EXPECT_FALSE(dialog()) << "it would hide what was bought meanwhile";
 
     UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(DisconnectByServer);
     EXPECT_EQ(said(), "Connection ended: Your island has closed the connection. (1164)");

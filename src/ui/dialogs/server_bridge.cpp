@@ -206,7 +206,16 @@ constexpr LineText lineTexts[] = {
     {ClientStatusCode::EncryptionFailedToEstablish, Message::LineNotSecured},
 };
 
+// "Not connected" goes once that isn't true any more: it would hide what was answered behind it, and be believed.
+static void closeIfBack(ClientStatusCode status) {
+    static auto last = status;
+    auto before = std::exchange(last, status);
+    bool isBack = status == ClientStatusCode::Connect && before == ClientStatusCode::ExceptionOnConnect;
+    if (isBack && aboutLine) aboutLine->DestroyMe();
+}
+
 void UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ClientStatusCode statusCode) {
+    closeIfBack(statusCode);
     auto known = std::ranges::find(lineTexts, statusCode, &LineText::status);
     if (known == std::end(lineTexts)) return;
 
