@@ -155,17 +155,19 @@ static void wirePicture(MonoUI_PictureHandler& book) {
 
 // ---- the scenes ----
 
+enum SceneKind { Usual, WayIn };  // a new player must not come back to the screens of the last one
+
 struct SceneRow {
     std::vector<ENUM_UIScene> ids;  // several for a scene with pages
     const char* file;               // in content/scenes
     Screen screen;
-    bool isWayIn = false;  // a new player must not come back to the screens of the last one
+    SceneKind kind = Usual;
     std::set<std::string, std::less<>> staysBehind = {};  // the scenes during which it is only hidden
 };
 
 static const SceneRow scenes[] = {
-    {{BundleDownload}, "BundleDownload", managed<MonoUI_BundleDownloadHandler, BundleDownloadGameManager>(), true},
-    {{SignIn}, "SignIn", managed<MonoUI_SignInHandler, SignInGameManager>(), true},
+    {{BundleDownload}, "BundleDownload", managed<MonoUI_BundleDownloadHandler, BundleDownloadGameManager>(), WayIn},
+    {{SignIn}, "SignIn", managed<MonoUI_SignInHandler, SignInGameManager>(), WayIn},
     {{OpeningAnimation}, "OpeningAnimation", managed<MonoUI_OpeningHandler, OpeningGameManager>()},
     {{Home}, "Home", managed<MonoUI_HomeHandler, HomeGameManager>()},
     {{TroopConfig}, "TroopConfigUI", wired(wireTeam)},
@@ -173,7 +175,7 @@ static const SceneRow scenes[] = {
     {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine},
      "BuildingUI",
      wired(wireBuilding)},
-    {{Activity}, "ActivityUI", wired(wireActivities), false, {"Battle", "Rebattle"}},
+    {{Activity}, "ActivityUI", wired(wireActivities), Usual, {"Battle", "Rebattle"}},
     {{Mail}, "MailUI", wired(wireMail)},
     {{Backpack}, "BackpackUI", wired(wireBackpack)},
     {{Collections}, "PictureUI", wired(wirePicture)},
@@ -211,7 +213,7 @@ std::shared_ptr<ISceneState> MakeScene(ENUM_UIScene id, const std::vector<int>& 
 
     auto make = [row, opened] { return row->screen.makeManager(opened); };
     auto state = std::make_shared<IUISceneState>(row->file, make);
-    state->EndsHiddenScenes = row->isWayIn;
+    state->EndsHiddenScenes = row->kind == WayIn;
     state->CollaboratedScenes = row->staysBehind;
     return state;
 }

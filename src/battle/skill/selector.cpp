@@ -24,11 +24,11 @@ SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Dat
       cooldown_(seconds(*SkillData, SkillAttr::CoolDownTime)),
       publicCooldown_(seconds(*SkillData, SkillAttr::PublicCoolDownTime)),
       rangeSquared_(squared(std::max(SkillData->Attrs.Real(SkillAttr::ValidDistance), 1.0f))),
-      looksForInjured_(!isPlayers() && LooksForMostInjured(*SkillData)) {
+      looksForInjured_(!castsWithButton() && LooksForMostInjured(*SkillData)) {
     Model.SetModel(std::move(model));
 }
 
-bool SkillTargetSelector::isPlayers() const { return SkillData->TriggerKey() == SkillEvent::Button; }
+bool SkillTargetSelector::castsWithButton() const { return SkillData->TriggerKey() == SkillEvent::Button; }
 
 bool SkillTargetSelector::CanTrigger(int event, const IRole* about, std::optional<int> number) {
     int limit = saturate<int>(SkillData->Attrs.Real(SkillAttr::LimitedExecTimes));
@@ -59,8 +59,8 @@ IRole* SkillTargetSelector::SelectTarget(IRole* attackTarget, const PGLinkedList
         return kind == Enemy ? mostInjured(enemies) : nullptr;
     }
 
-    auto* lastAttacker = isPlayers() ? nullptr : accepted(Owner.Life.LastAttacker);
-    auto* struck = isPlayers() ? nullptr : accepted(attackTarget);
+    auto* lastAttacker = castsWithButton() ? nullptr : accepted(Owner.Life.LastAttacker);
+    auto* struck = castsWithButton() ? nullptr : accepted(attackTarget);
     switch (kind) {
         case Ally: return Owner.IsUntargetableKind && struck ? struck : nearest(allies);
         case Enemy:

@@ -42,7 +42,7 @@ public:
     float PublicCooldown() const { return publicCooldown_; }  // for all skills of the role
 
 private:
-    bool isPlayers() const;                                   // who casts it with a button
+    bool castsWithButton() const;  // as players do
     IRole* accepted(IRole* role) const;
     IRole* nearest(const PGLinkedList<IRole>& roles) const;
     IRole* mostInjured(const PGLinkedList<IRole>& roles) const;
