@@ -9,6 +9,7 @@
 //     Entities    are the player's things that changed, as they are now,
 //     Left        is how much there still is of what the player paid with.
 //
+// Whatever ends with Vo stands in net/records_*.h, field by field.
 // Where two questions share an operation, the servers know only one of them, which fits both. What else a question may
 // say of itself, such as WithoutPlayer, stands in net/question.h.
 #pragma once
@@ -16,7 +17,18 @@
 
 namespace pelagor {
 
+// ---- What many of them bring
+
 struct Done {};  // there is no more to say
+struct Received {
+    GainedThings Things;
+    std::vector<EntityVo> Entities;
+};
+struct Gains {
+    GainedThings Things;
+    std::vector<EntityVo> Entities;
+    std::vector<TempBagEntityVo> TemporaryBag;  // what found no room
+};
 
 namespace ask {
 using enum OperationCode;
@@ -106,11 +118,6 @@ inline constexpr auto GetAdsProvider = Question<Ids()>{Get_Ads_Provider, Without
 
 // ---- Letters
 
-struct Received {
-    GainedThings Things;
-    std::vector<EntityVo> Entities;
-};
-
 namespace ask {
 
 inline constexpr auto GetPlayerEmergentMessages =
@@ -133,11 +140,6 @@ inline constexpr auto TakeFromMails = Question<Received(Ids mails)>{Receive_tool
 
 // ---- Trade, goods and films
 
-struct Gains {
-    GainedThings Things;
-    std::vector<EntityVo> Entities;
-    std::vector<TempBagEntityVo> TemporaryBag;  // what found no room
-};
 struct Bought {
     GainedThings Things;
     std::vector<EntityVo> Entities;
