@@ -4,6 +4,7 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "base/numbers.h"
+#include "core/user_data.h"
 #include "net/protocol_texts.h"
 #include "platform/rsa.h"
 #include "servers/operations.h"
@@ -32,16 +33,14 @@ ClientKeys readKeys(const std::string& path) {
     return keys;
 }
 
-// Made at the first start. Old ones that are of no use are set aside, for somebody to mend: other games know no others.
+// Made at the first start, and anew when the old ones are of no use. Other games may know no others.
 ClientKeys keysIn(const std::string& path) {
     std::error_code missing;
     if (std::filesystem::exists(path, missing)) {
         try {
             return readKeys(path);
         } catch (const DataError& problem) {
-            logError(path + ": set aside as .bad, and games that have a copy of it need the new one. " +
-                     problem.what());
-            std::rename(path.c_str(), (path + ".bad").c_str());
+            SetAside(path, std::string(problem.what()) + ". Games that have a copy of it need the new one");
         }
     }
 

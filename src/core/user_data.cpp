@@ -24,6 +24,11 @@ std::optional<std::string> UserFilePath(std::string_view file) {
     return pathUnder(folder, inFolder);
 }
 
+void SetAside(const std::string& path, const std::string& why) {
+    logError(path + ": set aside, " + why);
+    std::rename(path.c_str(), (path + ".bad").c_str());
+}
+
 bool ReadUserFile(const std::string& path, const std::function<void(std::string&)>& use) {
     auto content = readFile(path);
     if (!content) return false;
@@ -32,8 +37,7 @@ bool ReadUserFile(const std::string& path, const std::function<void(std::string&
         use(*content);
         return true;
     } catch (const DataError& error) {
-        logError(path + ": set aside, " + error.what());
-        std::rename(path.c_str(), (path + ".bad").c_str());
+        SetAside(path, error.what());
         return false;
     }
 }

@@ -13,8 +13,9 @@ namespace pelagor {
 // Where such a file lies. None for a path that leads out of the folder: names of files may come from servers.
 std::optional<std::string> UserFilePath(std::string_view file);
 
-// Hands over the content of the file, if there is one. When `use` throws, the file can't be used and is put out of the
-// way.
+void SetAside(const std::string& path, const std::string& why);  // as PATH.bad, for somebody to mend
+
+// Hands over the content of the file, if there is one. When `use` throws, the file is of no use and set aside.
 bool ReadUserFile(const std::string& path, const std::function<void(std::string& content)>& use);
 
 // Lists of records, single ones and texts. They are masked against curious eyes; what is secret needs a cipher of its

@@ -57,13 +57,13 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
 // A broken line has one dialog at a time: none for each further attempt that fails alike,
 // and none beside that of a request.
 static UIWin_DialogSystem::Window aboutLine;
+static ClientStatusCode toldOfLine{};
 
-static void tellOfLine(const DialogText& text) {
-    static std::string said;
-    if (aboutLine && text.Words == said) return;
+static void tellOfLine(ClientStatusCode status, const DialogText& text) {
+    if (aboutLine && status == toldOfLine) return;
     if (aboutLine) aboutLine->DestroyMe();
     aboutLine = tellOfTrouble(text, errorHandle_Window);
-    said = text.Words;
+    toldOfLine = status;
 }
 
 static void tellOfRequest(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
@@ -206,16 +206,11 @@ constexpr LineText lineTexts[] = {
     {ClientStatusCode::EncryptionFailedToEstablish, Message::LineNotSecured},
 };
 
-// "Not connected" goes once that isn't true any more: it would hide what was answered behind it, and be believed.
-static void closeIfBack(ClientStatusCode status) {
-    static auto last = status;
-    auto before = std::exchange(last, status);
-    bool isBack = status == ClientStatusCode::Connect && before == ClientStatusCode::ExceptionOnConnect;
-    if (isBack && aboutLine) aboutLine->DestroyMe();
-}
-
 void UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ClientStatusCode statusCode) {
-    closeIfBack(statusCode);
+    // "Not connected" isn't true any more then, and would hide what was answered behind it.
+    bool isBack = statusCode == ClientStatusCode::Connect && toldOfLine == ClientStatusCode::ExceptionOnConnect;
+    if (isBack && aboutLine) aboutLine->DestroyMe();
+
     auto known = std::ranges::find(lineTexts, statusCode, &LineText::status);
     if (known == std::end(lineTexts)) return;
 
@@ -223,7 +218,7 @@ void UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ClientStatusCode s
     auto number = numberText(int(statusCode) + toldAhead);
     auto title = PGGameMessage::GetMessage(known->title);
     auto words = PGGameMessage::GetMessage(known->title + 1, {number});
-    tellOfLine({title, words});
+    tellOfLine(statusCode, {title, words});
 }
 
 }  // namespace pelagor
