@@ -26,8 +26,12 @@ void MonoUI_System_EscapeHandler::Unblock(const Living& who) {
 
 bool MonoUI_System_EscapeHandler::CanEscape() const { return std::ranges::none_of(blocking_, &Ref<Living>::get); }
 
+void MonoUI_System_EscapeHandler::forgetEnded() {
+    std::erase_if(actions_, [](auto& action) { return !action; });
+}
+
 void MonoUI_System_EscapeHandler::AddAction(Delegate<void()> action) {
-    std::erase_if(actions_, [](auto& other) { return !other; });  // of windows that ended while others lay over them
+    forgetEnded();
     bool isLast = !actions_.empty() && actions_.back() == action;
     if (action && !isLast) actions_.push_back(std::move(action));
 }
@@ -37,11 +41,13 @@ void MonoUI_System_EscapeHandler::RemoveLastAction(const Delegate<void()>& actio
 }
 
 void MonoUI_System_EscapeHandler::update() {
-    if (!stage().input.backDown || !CanEscape() || actions_.empty()) return;
+    if (!stage().input.backDown || !CanEscape()) return;
+
+    forgetEnded();
+    if (actions_.empty()) return;
 
     auto top = actions_.back();
-    if (top) top();                 // it takes its own entry off
-    else actions_.pop_back();       // a window that is gone can't, and would block the key for good
+    top();  // it takes its own entry off
 }
 
 // A question may have come up while the scene was loading, and outlast it.

@@ -127,6 +127,10 @@ TEST_F(Settings, TheFirstNewNameIsFree) {
     rename("Nemo");
     EXPECT_TRUE(until([&] { return in<Text>("txt_Name")->text == "Nemo"; }));
     EXPECT_TRUE(until([&] { return stage().findAnywhere("txt_UserName")->get<Text>()->text == "Nemo"; }));
+    stage().input.back();
+    stage().step(0.02f);
+    EXPECT_FALSE(isOpen()) << "the key meant the question that had gone";
+    open("toggle_Account");
 
     press(stage().findAnywhere("btn_ChangePlayerName"));
     EXPECT_TRUE(says("Pot of name paint"));

@@ -58,12 +58,10 @@ TEST_F(Screens, TheBackKeyClosesWhatWasOpenedLast) {
     auto second = CreateNewScreen<UIToolbar_GiveName>(RootCanvas());
     first->Show();
     second->Show();
-    first->DestroyMe();  // its entry lies below another one, and costs one press later on
+    first->DestroyMe();  // its entry still lies below another one
     back();
     EXPECT_FALSE(second->IsVisible());
 
-    back();
-    EXPECT_EQ(heard(), "");
     back();
     back();
     EXPECT_EQ(heard(), "bottom bottom ");
