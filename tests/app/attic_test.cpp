@@ -190,6 +190,19 @@ TEST_F(Attic, WhereNoFilmIsThereIsStillAWayHome) {
     EXPECT_TRUE(untilShows("btn_Start"));
 }
 
+TEST_F(Attic, APressForAPlankDoesntLeadHome) {
+    go().Strength = 3;
+    tap(*place(board().Traps.first()));
+    EXPECT_TRUE(until([] { return sees("Up again?"); }));
+    press("btn_Exit");
+    play(1);
+    EXPECT_FALSE(go().IsOver);
+
+    press("btn_Exit");
+    EXPECT_TRUE(untilShows("btn_Start"));
+    EXPECT_TRUE(go().IsOver);
+}
+
 TEST_F(Attic, WhoTakesABreakFindsAllAsItWas) {
     for (int i = 0; i < 3; ++i) lift(SurePlanks(board(), Reasoning::EachDigit).first());
     int id = go().ID;

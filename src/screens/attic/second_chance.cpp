@@ -2,6 +2,7 @@
 
 #include "core/game_message.h"
 #include "core/messages.h"
+#include "engine/objects/stage.h"
 
 namespace pelagor {
 
@@ -11,14 +12,25 @@ void UIMenu_StepMine_AdsInfo::Initial() {
     Ref<Text>(child("txt_Message"))->text = PGGameMessage::GetMessage(Message::SecondChance);
     Ref<Text>(child("txt_Exit"))->text = PGGameMessage::GetMessage(Message::GoHomeButton);
 
-    onClick("btn_Exit", [this] {
-        Hide();
-        OnExit();
-    });
+    onClick("btn_Exit", &UIMenu_StepMine_AdsInfo::exitEvent);
     on(button_->OnPlayAds, [this] {
         Hide();
         OnPlayAds();
     });
+}
+
+void UIMenu_StepMine_AdsInfo::Show() {
+    IUserInterface_Window::Show();
+    openedAt_ = stage().seenTime();
+}
+
+// It comes up by itself, over planks that are being pressed: a press on what nobody has seen yet was meant for them.
+void UIMenu_StepMine_AdsInfo::exitEvent() {
+    constexpr double firstLook = 0.5;
+    if (stage().seenTime() < openedAt_ + firstLook) return;
+
+    Hide();
+    OnExit();
 }
 
 }  // namespace pelagor

@@ -12,10 +12,14 @@ public:
     Event<> OnExit, OnPlayAds;  // the window has gone by then
 
     void Initial() override;
+    void Show() override;
     void SetAdsData(const std::shared_ptr<const Ads>& ads) { button_->SetData(ads); }
 
 private:
+    void exitEvent();
+
     Ref<PlayAdsButton> button_ = object()->add<PlayAdsButton>();
+    double openedAt_ = 0;  // by Stage::seenTime
 };
 
 }  // namespace pelagor
