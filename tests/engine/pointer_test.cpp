@@ -149,6 +149,12 @@ TEST_F(Pointing, WhoPutsAClearSheetAwayMeansWhatHeSeesBehindIt) {
     EXPECT_EQ(heard(), "sheet card ");
 
     sheet->setOn(true);
+    for (int i = 0; i < 6; ++i) theStage.step(0.1f);
+    tap({110, 0});
+    tap({90, 0});
+    EXPECT_EQ(heard(), "sheet card ") << "the first press only just missed the card";
+
+    sheet->setOn(true);
     box("page", sheet, {}, {200, 200})->get<Image>()->sprite = "panel";
     for (int i = 0; i < 6; ++i) theStage.step(0.1f);
     for (int i = 0; i < 2; ++i) tap({});

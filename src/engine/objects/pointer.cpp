@@ -244,7 +244,8 @@ bool Pointers::mayClick(Vec2 position) {
     int target = clickableId(hitAt(position));
     bool isMeant = target == pressed_ || target == seen_;
     if (isSecond && !isMeant) {
-        bool hasComeUp = clickableId(hitAt(pressedAt_)) != pressed_;
+        int there = clickableId(hitAt(pressedAt_));
+        bool hasComeUp = there != pressed_ && there != seen_;
         if (hasComeUp) return false;
     }
 
