@@ -68,7 +68,7 @@ struct Window::Inside {
 
     void hear(const SDL_Event& event);
     void hear(const SDL_WindowEvent& event);
-    void press(SDL_Keycode key);
+    void press(const SDL_KeyboardEvent& event);
     void offerKeyboard();
     void rest() const;
 };
@@ -78,13 +78,16 @@ static Touch::Phase phaseOf(Uint32 type) {
     return type == SDL_MOUSEBUTTONUP || type == SDL_FINGERUP ? Touch::Ended : Touch::Moved;
 }
 
-void Window::Inside::press(SDL_Keycode key) {
+void Window::Inside::press(const SDL_KeyboardEvent& event) {
     auto& input = stage().input;
+    SDL_Keycode key = event.keysym.sym;
     if (key == SDLK_BACKSPACE) {
         input.type("\b");
+    } else if (event.repeat) {  // of the keys that are held, only this one acts again
+        return;
     } else if (key == SDLK_RETURN || key == SDLK_KP_ENTER) {
         input.type("\n");
-    } else if (key == SDLK_v && SDL_GetModState() & KMOD_CTRL) {
+    } else if (key == SDLK_v && event.keysym.mod & KMOD_CTRL) {
         char* text = SDL_GetClipboardText();
         input.type(text);
         SDL_free(text);
@@ -126,7 +129,7 @@ void Window::Inside::hear(const SDL_Event& event) {
 
         case SDL_KEYDOWN: {
             bool belongsToText = !input.composed.empty();  // it chooses among the letters that are being composed
-            if (!belongsToText) press(event.key.keysym.sym);
+            if (!belongsToText) press(event.key);
             break;
         }
         case SDL_TEXTEDITING: input.composed = event.edit.text; break;
