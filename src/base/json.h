@@ -24,6 +24,10 @@ private:
     std::string what_;
 };
 
+// Servers may send more than the game knows, so it passes over what it can't use. Tests of the content set this to hear
+// of it, and then read one thing at a time.
+inline std::function<void(const std::string& what)> tellAuthor;
+
 // A JSON value as it was written: members keep their order, numbers their text.
 struct Json {
     enum class Kind : std::uint8_t { None, Bool, Number, Text, List, Tree };

@@ -81,13 +81,19 @@ public:
         next_ = {};
         if (!frame.type) {  // the object around the rows
             if (isSameIgnoringCase(key, list_)) next_ = {&rows_, nullptr};
+            else if (tellAuthor) tellAuthor(std::string(key) + ": nothing is called so");
             return true;
         }
 
         const Fields& fields = *frame.type->fields;
         std::size_t i = frame.index;  // members mostly come in the order of the table
         if (i >= fields.size() || fields[i].name != key) i = find(fields, key);
-        if (i == fields.size()) return true;
+        if (i == fields.size()) {
+            frame.field = key;
+            if (tellAuthor) tellAuthor(place() + ": nothing is called so");
+            frame.field = {};
+            return true;
+        }
 
         bool isExact = fields[i].name == key;
         if (isExact) frame.noteExact(i);
@@ -167,11 +173,10 @@ private:
         return isInList ? takeElement(open_.back()) : member;
     }
     Slot takeElement(Frame& list) {
+        bool isRow = list.type == &rows_;
+        if (isRow && list.index) use();  // the row before this one is whole
         std::size_t index = list.index++;
-        if (list.type == &rows_) {
-            if (index) (*use_)();  // the row before this one is whole
-            return row_;
-        }
+        if (isRow) return row_;
         if (list.type->kind == Kind::Floats) {
             bool hasRoom = index * sizeof(float) < list.type->size;
             return hasRoom ? Slot{&typeOf<float>, static_cast<float*>(list.target) + index} : Slot{};
@@ -183,6 +188,13 @@ private:
         Slot slot = take();
         while (slot.type && slot.type->kind == Kind::Optional) slot = {slot.type->element, slot.type->add(slot.target)};
         return slot;
+    }
+    void use() {
+        if (!tellAuthor) return (*use_)();
+        auto told = tellAuthor;
+        tellAuthor = [&](const std::string& what) { told(place() + ": " + what); };
+        (*use_)();
+        tellAuthor = told;
     }
     bool skip() {
         ++skipping_;
@@ -204,7 +216,7 @@ private:
         }
 
         bool endsRows = open_.back().type == &rows_ && open_.back().index;
-        if (endsRows) (*use_)();
+        if (endsRows) use();
         open_.pop_back();
         return true;
     }

@@ -1,6 +1,7 @@
 #include "core/code_text.h"
 
 #include "base/base64.h"
+#include "base/json.h"
 #include "base/numbers.h"
 #include "base/text.h"
 
@@ -13,16 +14,23 @@ std::string withoutSeparators(std::string_view text) {
     return digits;
 }
 
+template <class N> N numberOr(N fallback, std::string_view digits, std::string_view written) {
+    auto number = parseNumber<N>(digits);
+    bool isLost = !number && !written.empty();
+    if (isLost && tellAuthor) tellAuthor("does not fit: " + std::string(written));
+    return number.value_or(fallback);
+}
+
 template <class N> N code(std::string_view text, std::size_t start, N fallback) {
     auto digits = withoutSeparators(text);
     auto counted = std::string_view(digits).substr(start < digits.size() ? start : 0);
-    return parseNumber<N>(counted).value_or(fallback);
+    return numberOr(fallback, counted, text);
 }
 
 template <class N> N value(std::string_view text) {
     auto digits = withoutSeparators(text);
     if (trim(text).starts_with('-')) digits.insert(0, 1, '-');
-    return parseNumber<N>(digits).value_or(0);
+    return numberOr<N>(0, digits, text);
 }
 
 }  // namespace

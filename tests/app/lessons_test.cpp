@@ -1,4 +1,5 @@
 // New players do what they are told, or anything else. Nobody is ever stuck.
+#include "base/json.h"
 #include "base/text.h"
 #include "battle_scene/controls/battle_handler.h"
 #include "battle_scene/controls/role_cards.h"
@@ -175,6 +176,12 @@ TEST_P(LessonsAt, WhoDoesWhatHeIsToldWinsGrowsAndHarvests) {
     wait(3);
     EXPECT_GT(Data().PlayerSoldiers.GetByCode(3010003)->RecordCurrentLevel(), PGGlobal.PlayerLevel);
     EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
+}
+
+TEST_F(Lessons, HoldNothingThatIsPassedOver) {
+    tellAuthor = [](const std::string& what) { ADD_FAILURE() << "Lessons: " << what; };
+    ScriptTable_Teaching().LoadNow(*GameMessageStatics::CreateConfigPackSource(), ScriptTable_Teaching::FileName);
+    tellAuthor = {};
 }
 
 TEST_F(Lessons, AllCanBegin) {

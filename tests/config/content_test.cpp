@@ -27,6 +27,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <regex>
 #include <set>
 
@@ -37,7 +38,7 @@ class ContentTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         LogCapture log;
-        tables = loadGameTables();
+        guarded("content", [] { tables = loadGameTables(); });
         config = GameMessageStatics::CreateConfigPackSource();
         waves = GameMessageStatics::CreateWavePackSource();
         EXPECT_EQ(log.lines, std::vector<std::string>());
@@ -90,6 +91,26 @@ protected:
         }
     };
 
+    // A word that no field has, or a value that doesn't fit, is passed over, and its row then has nothing there.
+    static void expectAllFits(const std::string& file, const std::function<void()>& read) {
+        // The packer gives things the names that any row has for them.
+        static const std::regex ofThings(
+            R"(_properties\[\d+\]\.(code|type|gain_type_code|min_qty|max_qty|probability|category): nothing is)");
+        static const std::regex index(R"(\[\d+\])");
+        std::set<std::string> told;  // many rows may have been written as one
+        tellAuthor = [&](const std::string& what) {
+            if (std::regex_search(what, ofThings)) return;
+            bool isNew = told.insert(std::regex_replace(what, index, "")).second;
+            if (isNew) ADD_FAILURE() << file << ": " << what;
+        };
+        try {
+            read();
+        } catch (const DataError& error) {
+            ADD_FAILURE() << file << ": " << error.what();
+        }
+        tellAuthor = {};
+    }
+
     static void followCodes(const Place& place, const Json& json) {
         static const std::regex code(R"((?:^|[^0-9#-])(\d\d-\d\d-\d{4})(?![0-9-]))");
         static const std::regex message(R"(\[@([0-9-]+)\])");
@@ -107,8 +128,26 @@ protected:
         if (isCode && std::regex_match(text, number)) place.expect(exists(CodeDataToInt(text)), text);
     }
 
+    static bool isModel(const std::string& name) {
+        return std::filesystem::exists(CONTENT "/models/" + name + ".json");
+    }
+
+    // "Pip glum": somebody of the tables, in a mood that pictures know.
+    static bool isPerson(const std::string& written) {
+        static const Json catalogue = Json::read(CONTENT "/sprites.json");
+        auto space = written.rfind(' ');
+        auto isCalledSo = [&](auto& role) { return role->Name() == written.substr(0, space); };
+        auto& all = *tables;
+        bool isKnown = std::ranges::any_of(all.BasicSoldiers.GetAllRoles(), isCalledSo) ||
+                       std::ranges::any_of(all.BasicMonsters.GetAllRoles(), isCalledSo);
+        return isKnown && space < written.size() && catalogue.find("12-0*@" + written.substr(space + 1));
+    }
+
     static void followNames(const Place& place, const Json& json) {
         auto& text = json.text;
+        bool isOfStory = place.file == "Stories" && (json.name == "left" || json.name == "right");
+        if (isOfStory) place.expect(isPerson(text), text);
+        if (json.name == "scene" && place.file != "Lessons") place.expect(isModel("FightMapContainer_" + text), text);
         if (json.name == "monster_assembly")
             place.expect(tables->BasicWaveMonsters.GetWaveMonsters(text) != nullptr, text);
         if (json.name == "stage_code") place.expect(isStage(text), text);
@@ -116,10 +155,13 @@ protected:
             auto stage = waves->Read(std::string(StageWavePrefix) + text);
             place.expect(stage.has_value(), text);
             if (stage) follow({std::string(StageWavePrefix) + text, *stage}, Json::parse(*stage));
+            if (stage) expectAllFits("StageWaves, " + text, [&] { fromJson<StageWaveAssemblyContainer_XML>(*stage); });
         }
 
         bool ofGroups = json.name == "monster_constitute";
         bool ofConditions = json.name == "conditions" && place.file == "Waves";
+        bool isEmpty = (ofGroups || json.name == "monsters") && json.items.empty();
+        EXPECT_FALSE(isEmpty) << place.file << ": nobody comes in " << place.row;
         for (auto& item : json.items) {
             if (!ofGroups && !ofConditions) break;
             auto& code = item.find("code")->text;
@@ -146,16 +188,25 @@ protected:
     // It has a figure, or the icon font knows the name, or the catalogue has it with its own hands.
     static bool isIcon(const std::string& name) {
         static const Json catalogue = Json::read(CONTENT "/sprites.json");
-        return sprites().find(name + "@icon").figure || fonts().icon(name).face || catalogue.find(name + "@*");
+        auto& figure = sprites().find(name + "@icon").figure;
+        if (figure) return figure->model.empty() || isModel(figure->model);
+        return fonts().icon(name).face || catalogue.find(name + "@*");
     }
     static bool isMessage(int shortId) { return !PGGameMessage::GetMessage(Message(shortId)).empty(); }
 };
+
+TEST_F(ContentTest, EveryWordAndValueFits) {
+    ConfigTables again;
+    for (auto& [source, table, file] : again.Queue())
+        expectAllFits(file, [&] { table.LoadNow(*source, file); });
+}
 
 TEST_F(ContentTest, EveryCodeLeadsSomewhere) {
     for (auto& entry : tables->Queue()) {
         auto table = entry.Source->Read(entry.FileName).value_or("{}");
         follow({entry.FileName, ""}, Json::parse(table));
     }
+    follow({"Lessons", ""}, Json::parse(config->Read("Lessons").value()));
     follow({"player.json", ""}, Json::read(CONTENT "/player.json"));
 
     for (auto& chapter : tables->BasicIlluChapters.GetChapterList()) {
@@ -185,13 +236,15 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
     constexpr int FirstSkillOfMonsters = 5'070'000;
     auto& all = *tables;
     auto expect = [](const UpgradeNeedTable& needs, int code, int first, int last, const std::string& name) {
-        for (int level = first; level < last; ++level)
-            EXPECT_TRUE(needs.GetNeedAttr(code, level)) << name << ' ' << code << " can't leave level " << level;
+        int level = first;
+        while (level < last && needs.GetNeedAttr(code, level)) ++level;
+        EXPECT_GE(level, last) << name << ' ' << code << " can't leave this level: its UpgradeNeeds don't say how";
     };
 
     for (auto& role : all.BasicSoldiers.GetAllRoles()) {
         expect(all.BasicSoldierUpgradeNeeds, role->Code(), 1, role->MaxLevel(), role->Name());
-        EXPECT_TRUE(all.BasicRoleVisualUpgradeNeeds.GetVisualNeed(role->Code())) << role->Name();
+        bool canShine = all.BasicRoleVisualUpgradeNeeds.GetVisualNeed(role->Code()) != nullptr;
+        EXPECT_TRUE(canShine) << role->Name() << " isn't in RoleVisualUpgradeNeeds";
     }
 
     for (auto& tower : all.BasicBattletowers.GetAllRoles()) {
@@ -220,6 +273,54 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
     for (auto& chapter : all.BasicIlluChapters.GetChapterList())
         for (auto& [cell, illu] : chapter->Illus)
             expect(all.BasicIlluUpgradeNeeds, illu->Code(), 0, illu->MaxLevel(), illu->Name());
+}
+
+// The player can't press a stage without one, and all that follow stay locked.
+TEST_F(ContentTest, EveryStageHasItsPlaceOnTheMap) {
+    std::map<std::string, const Json*> islands;
+    Json scene = Json::read(CONTENT "/scenes/WorldMapUI.json");
+    for (auto& map : scene.items)
+        if (auto list = map.find("obj_AreaNodeList"))
+            for (auto& island : list->items) islands[island.name] = island.find("obj_Detail");
+
+    for (auto& area : tables->BasicWorldMap.GetAllAreas()) {
+        auto name = "Area_" + std::to_string(area->ID);
+        auto expect = [&, island = islands[name]](const char* list, const std::string& place) {
+            auto places = island ? island->find(list) : nullptr;
+            bool isThere = places && places->find(place);
+            EXPECT_TRUE(isThere) << "WorldMapUI.json: no " << place << " in " << name << ", obj_Detail, " << list;
+        };
+        for (auto& [lineNo, line] : area->LineList) {
+            auto number = std::to_string(lineNo);
+            expect("obj_RewardsList", "Reward_" + number);
+            for (auto& [stageNo, stage] : line->StageList)
+                expect("obj_StageList", "Stage_" + number + '_' + std::to_string(stageNo));
+        }
+    }
+}
+
+TEST_F(ContentTest, EveryPictureHasItsPageInTheBook) {
+    std::set<int> shown;
+    for (auto& chapter : tables->BasicIlluChapters.GetChapterList())
+        for (auto& [cell, illu] : chapter->Illus) shown.insert(illu->Code());
+
+    Json all = Json::parse(config->Read("Illus").value());
+    for (auto& row : all.find("types")->items) {
+        auto& code = row.find("attrs")->items.at(0).find("value")->text;
+        EXPECT_TRUE(shown.contains(CodeDataToInt(code))) << code << " is in none of the five cells of a chapter";
+    }
+}
+
+// The store shows the chances as they are written.
+TEST_F(ContentTest, ChancesOfBagsAddUp) {
+    Json bags = Json::parse(config->Read("LuckyBags").value());
+    for (auto& row : bags.find("Bags")->items) {
+        auto bag = tables->BasicLuckyBags.GetLuckyBag(CodeDataToInt(row.find("code")->text));
+        if (bag->Category != ENUM_LuckyBagCategoryType::Random) continue;
+        int all = 0;
+        for (auto& thing : bag->GainPropList) all += thing.Probability;
+        EXPECT_EQ(all, 100'000) << bag->Name;
+    }
 }
 
 // Nobody sees what a window without its text wants to say.

@@ -115,8 +115,9 @@ TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
     GainedThings gains;
     DoReceiveLineReward(1, 1, into(gains));
     EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
-    for (int line = 1; line <= 3; ++line)
-        for (int number = 1; number <= 4; ++number) win(line, number);
+    auto lines = Data().PlayerWorldMap.GetArea(1)->LineList;
+    for (auto& [lineNo, line] : lines)
+        for (auto& [stageNo, stage] : line->StageList) win(lineNo, stageNo);
     EXPECT_EQ(Data().PlayerWorldMap.GetArea(1)->Record_Status, ENUM_WorldMap_AreaStatus::Clearance);
     for (int area : {2, 101}) {
         EXPECT_EQ(Data().PlayerWorldMap.GetArea(area)->Record_Status, ENUM_WorldMap_AreaStatus::Processing);

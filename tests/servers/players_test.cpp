@@ -20,6 +20,12 @@ struct PlayersTest : ServersTest {
     }
 };
 
+TEST(PlayerFile, HoldsNothingThatIsPassedOver) {
+    tellAuthor = [](const std::string& what) { ADD_FAILURE() << "player.json: " << what; };
+    fromJson<Player>(*readFile(CONTENT "/player.json"));
+    tellAuthor = {};
+}
+
 TEST_F(PlayersTest, NobodyPlaysACopyThatLiesBesideAnIsland) {
     auto number = std::to_string(own().Info.ID);
     const std::vector<std::string> copies{number, number + ".bak", number + ".json~",

@@ -19,11 +19,14 @@ namespace {
 
 using Files = std::map<std::string, std::string>;
 
-Json read(const fs::path& path) {
+// A table is written in the short form.
+Json read(const fs::path& path, ShortForm* form = nullptr) {
     auto source = readFile(path.string());
     if (!source) throw DataError(path.string() + ": can't be read");
     try {
-        return Json::parse(*source);
+        Json json = Json::parse(*source);
+        if (form) form->expand(json);
+        return json;
     } catch (const DataError& error) {
         throw DataError(path.string() + ": " + error.what());
     }
@@ -47,9 +50,7 @@ Files tablesOf(const fs::path& folder, ShortForm& form) {
         for (auto& entry : fs::directory_iterator(folder)) paths.insert(entry.path());
     for (auto& path : paths) {
         if (path.extension() != TableSuffix) continue;
-        Json table = read(path);
-        form.expand(table);
-        addTable(files, path, std::move(table));
+        addTable(files, path, read(path, &form));
     }
     return files;
 }
