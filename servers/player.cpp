@@ -102,10 +102,11 @@ Player* Players::withReceipt(const std::string& receipt) {
 }
 
 Player* Players::add(const Account& account) {
-    if (lastId_ == std::numeric_limits<int>::max()) return nullptr;
+    auto beginning = readPlayer(beginning_);
+    if (!beginning || lastId_ == std::numeric_limits<int>::max()) return nullptr;
     ++lastId_;
 
-    Player player = readPlayer(beginning_).value_or(Player());
+    Player player = std::move(*beginning);
     player.ClientID = secretText();
     player.Accounts = {account};
     player.Info.ID = player.Info.Member_ID = lastId_;

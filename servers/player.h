@@ -65,7 +65,7 @@ public:
     Player* withClientId(std::string_view clientId);
     Player* withAccount(const Account& account);
     Player* withReceipt(const std::string& receipt);  // none: nobody has had it yet
-    Player* add(const Account& account);              // none when nobody new can be written down
+    Player* add(const Account& account);              // none when nobody new can begin or be written down
     bool save(const Player& player) const;            // false when there is no room for it
 
     // "1001.json or 1002.json": islands that can't be read. The files stay.
