@@ -114,7 +114,12 @@ StartedStepMine start(Call& call, const std::string& area) {
     player.LastStep = {};
 
     int turns = turnsTaken(player, attic.activity->Code);
-    return {go.ID, turns, attic.rules.LayoutOf(go), left, go.Strength, go.Finds};
+    return {.GameID = go.ID,
+            .EntryCount = turns,
+            .Layout = attic.rules.LayoutOf(go),
+            .Left = left,
+            .HP = go.Strength,
+            .Finds = go.Finds};
 }
 
 StepMineStair descend(Call& call, int game, int plank) {
@@ -140,7 +145,12 @@ OpenedStepMineCell open(Call& call, int game, int plank) {
 
     auto [found, gains] = press(player, call.world, attic, plank);
     auto code = found ? codeText(found->Code()) : "";
-    return {go.Strength, gains.Things, gains.Entities, code, go.IsOver, gains.TemporaryBag};
+    return {.HP = go.Strength,
+            .Gains = gains.Things,
+            .Entities = gains.Entities,
+            .Found = code,
+            .LastLayerEnd = go.IsOver,
+            .TemporaryBag = gains.TemporaryBag};
 }
 
 // ---- Monsters ----

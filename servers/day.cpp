@@ -98,21 +98,19 @@ void renewFreeTurns(Visit& visit) {
     for (auto& activity : visit.player.Activities) activity.Entry_Count = 0;
 }
 
-// Offers that say "at most" count so many days.
+// Offers that can be taken only so many times in `days` days can be taken as often again.
 template <int days> void renewOffers(Visit& visit) {
-    auto renew = [](std::vector<EntityVo>& records, auto offerOf, int daysAttr) {
-        for (auto& record : records) {
-            auto offer = offerOf(kindCode(record));
-            bool isDue = offer && offer->Attrs.Whole(daysAttr) == days;
-            if (isDue) attribute(record, CommodityAttr::PurchasedCount) = "0";
-        }
-    };
-
     auto& rules = visit.world.rules;
-    auto commodity = [&](int code) { return rules->BasicCommodities.GetCommodity(code); };
-    auto exchange = [&](int code) { return rules->BasicExchanges.GetExchange(code); };
-    renew(visit.player.Commodities, commodity, CommodityAttr::PurchaseCountDays);
-    renew(visit.player.Exchanges, exchange, ExchangeAttr::PurchaseCountDays);
+    for (auto& record : visit.player.Commodities) {
+        auto offer = rules->BasicCommodities.GetCommodity(kindCode(record));
+        bool isDue = offer && offer->Attrs.Whole(CommodityAttr::PurchaseCountDays) == days;
+        if (isDue) attribute(record, CommodityAttr::PurchasedCount) = "0";
+    }
+    for (auto& record : visit.player.Exchanges) {
+        auto offer = rules->BasicExchanges.GetExchange(kindCode(record));
+        bool isDue = offer && offer->Attrs.Whole(ExchangeAttr::PurchaseCountDays) == days;
+        if (isDue) attribute(record, ExchangeAttr::PurchasedCount) = "0";
+    }
 }
 
 enum class Comes { EachVisit, EachDay, EachMonday };

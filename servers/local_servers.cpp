@@ -57,7 +57,7 @@ std::string sessionKeyIn(const std::string& path) {
     return fresh;
 }
 
-// Where the servers were first started it is so many seconds later than in UTC.
+// The servers' time zone, in seconds ahead of UTC. It stays that of their first start.
 double zoneIn(const std::string& path) {
     if (auto kept = parseNumber<int>(readFile(path).value_or(""))) return *kept;
 

@@ -18,7 +18,10 @@ CheckedVersion checkVersion(Call& call, const std::string& key, bool, const std:
 
     CheckedVersion tooOld{.NewVersion = world.newVersion};
     if (!world.newVersion.empty()) throw Refusal{INI_CHECK_INVALID_CLIENT_VERSION, ValuesOf(tooOld)};
-    return {true, world.bundleAddress, call.now().ticks(), nullptr, world.sealedSessionKey};
+    return {.MayPlay = true,
+            .BundleAddress = world.bundleAddress,
+            .Time = call.now().ticks(),
+            .SessionKey = world.sealedSessionKey};
 }
 
 LetIn letIn(World& world, const Player& player) {

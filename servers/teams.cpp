@@ -145,7 +145,7 @@ RisenSoldier raiseStar(Call& call, int id) {
             if (place.RoleID == oldId) place.RoleID = hero.ID;
 
     auto risen = withSkills(player, hero);
-    return {oldId, nullptr, risen, left, risen.Skills};
+    return {.OldID = oldId, .Soldier = risen, .Left = left, .Skills = risen.Skills};
 }
 
 }  // namespace

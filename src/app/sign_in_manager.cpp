@@ -94,7 +94,7 @@ void SignInGameManager::quickLogin_Callback(DMServerResultStatus status, const S
     else if (status.ResultCode != isTold) offerAnotherTry(status);
 }
 
-// Or the player signs in another way, and finds another island.
+// Without this offer players would sign in another way, and find an island that isn't theirs.
 void SignInGameManager::offerAnotherTry(DMServerResultStatus status) {
     DialogText why(Message::NoConnection);
     if (!UI_DMServerHandler::IsUnanswered(status)) why = UI_DMServerHandler::GetErrorMessage(status.ResultCode, why);

@@ -41,8 +41,7 @@ struct GlobalState {
     void SetServerTime(std::int64_t serverTicks);
     DateTime CurrentServerTime() const;
 
-    // When something of the server's time, plus so many seconds, happens on the clock of
-    // PGTime::RealtimeSinceStartup().
+    // Translates a moment of the server's clock, and so many seconds after it, into PGTime::RealtimeSinceStartup().
     float GetClientShiftTimeOnServer(std::int64_t serverTicks, float interval) const;
 
 private:

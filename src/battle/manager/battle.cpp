@@ -166,7 +166,8 @@ static SpawnPoint beginOf(std::unique_ptr<ICharacter_PathHandler> path, int camp
     return {position, facing, camp, std::move(path)};
 }
 
-// The spawner is one of the soldiers'. The other camp enters the same line by a spawner of its own.
+// The spawner's number always means one of the player's, and chooses a line. The enemy enters that line by a spawner of
+// its own.
 bool IPelagorBattleSystemManager::DispatchFightCard(IFightCard& card, int spawnerIndex, int camp) {
     if (!map_ || !card.AppliedRole() || !card.CanAfford()) return false;
 

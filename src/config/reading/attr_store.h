@@ -83,7 +83,8 @@ public:
     void CopyState(const AttrStore& other);  // what the other has of its own
 
 private:
-    // Values are small, and texts and lists apart: there are a great many of the one and few of the others.
+    // There are a great many values, and few of them are texts or lists. To stay small, a value only holds the place of
+    // its text or list in Basic.
     enum class TextIndex : std::uint16_t {};
     enum class ListIndex : std::uint16_t {};
     using Value = std::variant<std::monostate, int, float, DateTime, TextIndex, ListIndex>;

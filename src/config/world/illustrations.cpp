@@ -111,7 +111,7 @@ void Data_IlluChapter::BuildFromTables(const IllustrationCollection& illus, cons
     }
 }
 
-// What the configured chapter doesn't know asks for the first cell.
+// What the tables don't have in this chapter goes into its first cell, if that is free.
 template <class Thing>
 static void addOwned(Cells<Thing>& cells, const std::vector<EntityVo>& entities, const Cells<Thing>& configured,
                      int firstCell, const std::string& chapter) {

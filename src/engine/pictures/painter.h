@@ -39,7 +39,8 @@ public:
     Painter(const Painter&) = delete;
 
     void begin(Vec2 size);  // a new picture of so many pixels
-    // To where the card draws now. Draws nothing, and returns false, if it looks like the last one or lacks something.
+    // Draws the picture into OpenGL's present target. If it looks like the last one, or lacks something, nothing is
+    // drawn, and the answer is false.
     bool end();
     Vec2 size() const;
     Shows shows() const;

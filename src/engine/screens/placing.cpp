@@ -46,6 +46,11 @@ static void stick(Rect& rect, float Vec2::*axis, float side, float distance) {
     rect.position.*axis = side ? -side * distance : distance;
 }
 
+// What the numbers mean, one after the other:
+//     "top right 8 8"        from the right, from the top
+//     "top fill 30 8 560"    left, from the top, right
+//     "left fill 0 20 20"    from the left, top, bottom
+//     "fill 40 150 40 36"    left, top, right, bottom
 void lieOver(Object& o, std::string_view where) {
     auto edge = Placement::Edge::of(where);
     auto numbers = numbersIn(where);

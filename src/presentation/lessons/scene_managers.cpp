@@ -128,7 +128,7 @@ void TeachingManager_Battle::StartGame() {
     start(saveOnceTheyFight());
 }
 
-// The line may be lost before.
+// Not at once: the connection may break before the fight begins, and then the lesson has to come again.
 Routine TeachingManager_Battle::saveOnceTheyFight() {
     while (!Screen->IsFighting()) co_await nextFrame();
     SaveEnd();

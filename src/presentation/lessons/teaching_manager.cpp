@@ -45,7 +45,7 @@ Routine ITeachingManager::play() {
         hasShown_ = false;
 
         for (auto& step : currentData_.Steps) {
-            if (!step.Call.empty()) find(step.Call);
+            if (!step.Call.empty()) perform(step.Call);
             else if (step.Wait > 0) co_await seconds(step.Wait);
             else co_await pgFocus(step);
             if (!running()) co_return;
@@ -119,17 +119,23 @@ void ITeachingManager::goOn() {
     troubles_ = UI_DMServerHandler::Troubles;
 }
 
-// By its name, or by what an operation answers: "GetStage 1 1 1".
-Ref<Object> ITeachingManager::find(const std::string& what) {
-    auto words = split(what, " ");
+// "GetStage 1 1 1", and the thing that it answers with, if any. None when this manager has no such operation.
+std::optional<Ref<Object>> ITeachingManager::perform(const std::string& operation) {
+    auto words = split(operation, " ");
     auto operations = kind().operations;
-    bool isOperation = operations && std::ranges::count(*operations, words[0], &NamedOperation::name);
-    if (!isOperation) return thingCalled(what);
+    bool isKnown = operations && std::ranges::count(*operations, words[0], &NamedOperation::name);
+    if (!isKnown) return {};
 
     std::vector<Given> values;
     for (auto& word : std::span(words).subspan(1)) values.push_back({word, {}});
     auto answer = call(object(), words[0], values);
-    return answer ? answer->object : nullptr;
+    return answer ? answer->object : Ref<Object>();
+}
+
+// By its name, or by what an operation answers.
+Ref<Object> ITeachingManager::find(const std::string& what) {
+    auto answer = perform(what);
+    return answer ? *answer : thingCalled(what);
 }
 
 ITeachingManager::Sight ITeachingManager::look(const DataUI_TeachingStep& step) {

@@ -40,6 +40,7 @@ private:
     bool keepsOffering(const DataUI_TeachingStep& step);
     bool nextOrRelease();
     void note(const std::string& whatHappens) const;   // for authors
+    std::optional<Ref<Object>> perform(const std::string& operation);
     Ref<Object> find(const std::string& what);
     Sight look(const DataUI_TeachingStep& step);
     Sight lookAtTarget(const DataUI_TeachingStep& step, const Box& place);

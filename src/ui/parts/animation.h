@@ -82,8 +82,8 @@ public:
         add(UIAlphaGroup, Show_UIAlphaGroup, show, Hide_UIAlphaGroup, hide);
     }
 
-    // The object stays active at its hidden pose; whoever wants it gone does that at the end.
-    // Without a pose no end is told.
+    // The object stays active at its hidden pose: to switch it off, do so in endAction.
+    // When no pose is set, endAction isn't called.
     void ShowWindow(Action startAction = {}, Action endAction = {});
     void HideWindow(Action endAction = {});
     void ShowWindow_Immediately() { play(true, 0); }
