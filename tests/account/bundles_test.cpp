@@ -273,6 +273,13 @@ TEST(BundleList, SaysWhatABundleNeeds) {
     for (auto& bundle : list->BundleInfos) EXPECT_EQ(std::ranges::count(bundle.Dependencies, bundle.BundleName), 1);
 }
 
+TEST(BundleList, AllBuildsOfTheSameContentHaveTheSameKey) {
+    auto settings = Json::read(CONTENT "/bundles.json");
+    auto key = settings.find("BundleKey");
+    ASSERT_TRUE(key) << "games and servers may be built on different machines";
+    EXPECT_EQ(readFile(BUNDLES "/localbundles/BundleKey"), key->text);
+}
+
 // ---- the screen ----
 
 namespace {

@@ -1,5 +1,5 @@
 // Makes the bundles that content/bundles.json lists, for a server and, where the list says so, to come with the game.
-// Enciphered ones need a key: it is drawn by lot once and lies beside those that come with the game.
+// The key of enciphered ones stands there, too, and then lies beside those that come with the game.
 //
 //     bundle CONTENT PACKS OUT      writes OUT/localbundles and OUT/remote
 #include "account/bundles/bundle_cryptor.h"
@@ -14,7 +14,6 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
-#include <random>
 
 using namespace pelagor;
 namespace fs = std::filesystem;
@@ -30,11 +29,12 @@ struct BundleSetting {
     static const Fields fields;
 };
 struct AssetbundleBuildSettings {
+    int BundleKey = 0;
     std::vector<BundleSetting> BundleSettings;
     static const Fields fields;
 };
 const Fields BundleSetting::fields{FIELDS(BundleSetting, BundleName, IncludedInPlayer, CompressBundle, Files)};
-const Fields AssetbundleBuildSettings::fields{FIELDS(AssetbundleBuildSettings, BundleSettings)};
+const Fields AssetbundleBuildSettings::fields{FIELDS(AssetbundleBuildSettings, BundleKey, BundleSettings)};
 
 std::string read(const fs::path& path) {
     auto content = readFile(path.string());
@@ -51,11 +51,6 @@ std::map<std::string, fs::path> filesUnder(const fs::path& content, const fs::pa
         for (auto& entry : fs::recursive_directory_iterator(folder))
             if (entry.is_regular_file()) files[name / entry.path().lexically_relative(folder)] = entry;
     return files;
-}
-
-std::uint32_t keyIn(const fs::path& path) {
-    if (!fs::exists(path)) write(path, numberText(std::uint32_t(std::random_device()())));
-    return parseNumber<std::uint32_t>(read(path)).value();
 }
 
 using Files = std::vector<std::pair<std::string, std::string>>;  // names and contents
@@ -92,9 +87,11 @@ void writeManifest(const fs::path& folder, AssetbundleBuildManifest manifest) {
 
 void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
     fs::path local = out / "localbundles", remote = out / "remote" / buildTarget;
-    BundleCryptor::Key = keyIn(local / "BundleKey");
+    auto [key, settings] = fromJson<AssetbundleBuildSettings>(read(content / "bundles.json"));
+    BundleCryptor::Key = std::uint32_t(key);
+    write(local / "BundleKey", numberText(BundleCryptor::Key));
+
     auto files = filesUnder(content, packs);
-    auto settings = fromJson<AssetbundleBuildSettings>(read(content / "bundles.json")).BundleSettings;
     std::vector<Files> contents;
     for (auto& setting : settings) contents.push_back(chosenBy(setting, files));
 
