@@ -355,6 +355,11 @@ TEST_F(DownloadScreen, EveryFailureLeavesAWayOn) {
     press("ui_DialogWindow_Button_1");
     play(0.5f);
     EXPECT_TRUE(says("to download"));
+
+    BundleCryptor::Key = 78;  // of a game with other content
+    press("ui_DialogWindow_Button_0");
+    play(0.5f);
+    EXPECT_TRUE(says("the same version"));
 }
 
 TEST_F(DownloadScreen, AnotherServerMayHaveWhatOneHasNot) {

@@ -148,6 +148,7 @@ std::shared_ptr<Container> BundleManager::openWhole(const Source& source, const 
 
 // From the first source that has it whole.
 Routine BundleManager::openBundle(BundleAsyncOperation& result, const Sources& sources, bool hardUnload) {
+    auto failure = NetworkError;
     for (auto& source : sources) {
         double size = double(std::max<std::int64_t>(source.bundle.Size, 1));
         auto request = web_->get(source.address, {}, source.bundle.Size);
@@ -160,12 +161,15 @@ Routine BundleManager::openBundle(BundleAsyncOperation& result, const Sources& s
         if (request->failed()) logError(source.address + ": " + request->error);
         auto container = request->failed() ? nullptr : openWhole(source, request->body);
         if (!container && source.place == Source::Kept) logError("下載清單有檔案資料，但卻找不到實體檔案");
-        if (!container) continue;
+        if (!container) {
+            failure = source.bundle.IsThis(request->body) ? OtherKey : NetworkError;
+            continue;
+        }
 
         exchange(source.bundle, container, hardUnload);
         co_return;
     }
-    result.Done(NetworkError);
+    result.Done(failure);
 }
 
 void BundleManager::exchange(const BundleInfo& bundle, std::shared_ptr<Container> container, bool hardUnload) {

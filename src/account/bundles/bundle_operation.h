@@ -8,11 +8,14 @@
 
 namespace pelagor {
 
-enum class BundleErrorCode { NotFinished = -1, Success, NotInitialized, NetworkError, ManifestParseError };
+enum class BundleErrorCode {
+    NotFinished = -1, Success, NotInitialized, NetworkError, ManifestParseError,
+    OtherKey,  // what arrived is whole, but for games with other content
+};
 
 constexpr std::string_view NameOf(BundleErrorCode code) {
     constexpr std::string_view names[] = {
-        "NotFinished", "Success", "NotInitialized", "NetworkError", "ManifestParseError"};
+        "NotFinished", "Success", "NotInitialized", "NetworkError", "ManifestParseError", "OtherKey"};
     return names[int(code) + 1];
 }
 

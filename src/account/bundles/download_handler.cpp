@@ -114,7 +114,9 @@ Routine MonoUI_BundleDownloadHandler::download() {
         if (work->Succeeded()) co_return;
 
         logError(std::string(NameOf(work->ErrorCode)));
-        ask({Message::DownloadBrokeOffTitle, Message::DownloadBrokeOff}, tryAgain);
+        DialogText why(Message::DownloadBrokeOffTitle, Message::DownloadBrokeOff);
+        if (work->ErrorCode == BundleErrorCode::OtherKey) why = Message::ServersOfOtherVersion;
+        ask(why, tryAgain);
         while (asking_) co_await nextFrame();
         co_await findManifest();  // by now there may be other files, which never match the old list
     }
