@@ -30,6 +30,7 @@ ClientKeys readKeys(const std::string& path) {
 
     auto keys = fromJson<ClientKeys>(*text);
     RSAEncrypt::Encrypt(keys.rsaPrivateKey, "");  // throws for what is no key
+    keys.ports.resize(3);
     return keys;
 }
 
@@ -44,7 +45,7 @@ ClientKeys keysIn(const std::string& path) {
         }
     }
 
-    return {"", secretText(), secretText(), RSAEncrypt::GenerateRSAKeys().privateKey, {}};
+    return {"", secretText(), secretText(), RSAEncrypt::GenerateRSAKeys().privateKey, {0, 0, 0}};
 }
 
 // Kept, so that games go on when the servers start anew.
@@ -73,11 +74,16 @@ struct FolderLock : FileLock {
     }
 };
 
-std::unique_ptr<PeerHost> opened(const ServerSettings& settings, int port) {
-    auto address = settings.host + ":" + std::to_string(port);
-    auto host = settings.openHost(address);
-    if (!host) throw DataError("can't listen at " + address);
-    return host;
+// Games may know this machine by its router's address. Nobody here can listen at that one, but at all others.
+std::string ownAddress(const std::string& host) { return udpHost(host + ":0") ? host : "0.0.0.0"; }
+
+DataError isTaken(int port) { return DataError("can't listen at port " + std::to_string(port)); }
+
+std::unique_ptr<PeerHost> opened(const ServerSettings& settings, int chosen, int last) {
+    auto address = ownAddress(settings.host) + ":";
+    for (int port : {chosen ? chosen : last, chosen})
+        if (auto host = settings.openHost(address + std::to_string(port))) return host;
+    throw isTaken(chosen);
 }
 
 // The time of the file, not of the day: by this header the game knows whether its copy is the latest.
@@ -132,16 +138,17 @@ void limitVisits(httplib::Server& web) {
 }
 
 // The port that was taken.
-int listenAt(httplib::Server& web, const std::string& host, int wanted) {
+int listenAt(httplib::Server& web, const std::string& address, int chosen, int last) {
     web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
         int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
 
-    int port = wanted;
-    if (!wanted) port = web.bind_to_any_port(host);
-    else if (!web.bind_to_port(host, wanted)) port = -1;
-    if (port < 0) throw DataError("can't listen at " + host + ":" + std::to_string(wanted));
+    int port = chosen ? chosen : last;
+    if (port && web.bind_to_port(address, port)) return port;
+
+    port = chosen ? -1 : web.bind_to_any_port(address);
+    if (port < 0) throw isTaken(chosen);
     return port;
 }
 
@@ -164,8 +171,8 @@ struct LocalServers::Running {
         : lock(settings.folder),
           keys(keysIn(settings.folder + "/keys.json")),
           sessionKey(sessionKeyIn(settings.folder + "/session")),
-          entry(opened(settings, settings.entryPort)),
-          game(opened(settings, settings.gamePort)),
+          entry(opened(settings, settings.entryPort, keys.ports[1])),
+          game(opened(settings, settings.gamePort, keys.ports[2])),
           world{.players{settings.folder + "/players", settings.beginning},
                 .rules = settings.tables,
                 .clock{.zone = zoneIn(settings.folder + "/zone")},
@@ -213,7 +220,7 @@ struct LocalServers::Running {
         if (!settings.bundles.empty()) offerBundles(web, settings.bundles);
 
         limitVisits(web);
-        return listenAt(web, settings.host, settings.entrancePort);
+        return listenAt(web, ownAddress(settings.host), settings.entrancePort, keys.ports[0]);
     }
 
     // A host has room for a limited number of lines, so silent clients are dropped.

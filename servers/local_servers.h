@@ -19,8 +19,8 @@ struct ServerSettings {
     std::string beginning;  // what a new player has: a file like those of the players
     std::string tables;     // the folder with the game's packs
     std::string bundles;    // a folder; without one there are none
-    std::string host = "127.0.0.1";
-    int entrancePort = 0, entryPort = 0, gamePort = 0;  // 0 takes a free one
+    std::string host = "127.0.0.1";                     // where games find them
+    int entrancePort = 0, entryPort = 0, gamePort = 0;  // 0 takes that of the last servers, if it is free, or any
     std::string serverName = "Morning Breeze";
     std::chrono::milliseconds patience = std::chrono::seconds(10);  // with those who connect and say nothing
     std::string newVersion;  // where to get it, once this one may no longer play
@@ -33,7 +33,7 @@ struct ClientKeys {
     std::string entrance;                 // an address
     std::string publicKey, initCheckKey;  // in place of the game's messages of these names
     std::string rsaPrivateKey;
-    std::vector<int> ports;  // of entrance, entry and game. The next servers take them, too: other games look there
+    std::vector<int> ports;  // of entrance, entry and game
     static const Fields fields;
 };
 

@@ -56,35 +56,15 @@ static ClientKeys keysIn(const std::string& file) {
     }
 }
 
-// Another game may still look for them where the last ones were.
-static ServerSettings atLastPorts(ServerSettings servers) {
-    auto ports = keysIn(servers.folder + "/keys.json").ports;
-    if (ports.size() != 3) return servers;
-
-    servers.entrancePort = ports[0];
-    servers.entryPort = ports[1];
-    servers.gamePort = ports[2];
-    return servers;
-}
-
-static std::unique_ptr<LocalServers> startServers(const GameSettings& settings, const std::string& folder) {
-    ServerSettings servers{.folder = folder,
-                           .beginning = settings.Content + "/player.json",
-                           .tables = settings.Packs,
-                           .bundles = settings.Bundles + "/remote",
-                           .isHurried = settings.IsHurried};
-
-    try {
-        return std::make_unique<LocalServers>(atLastPorts(servers));
-    } catch (const DataError&) {  // the first start, or those ports are taken
-        return std::make_unique<LocalServers>(servers);
-    }
-}
-
 // Starts the local servers. False while another game with the same saves runs them: this one plays there, too.
 bool Game::serve() {
+    ServerSettings servers{.folder = machine_->application->persistentDataPath() + "/servers",
+                           .beginning = settings_.Content + "/player.json",
+                           .tables = settings_.Packs,
+                           .bundles = settings_.Bundles + "/remote",
+                           .isHurried = settings_.IsHurried};
     try {
-        machine_->servers = startServers(settings_, machine_->application->persistentDataPath() + "/servers");
+        machine_->servers = std::make_unique<LocalServers>(servers);
     } catch (const FolderIsTaken&) {
         return false;
     }

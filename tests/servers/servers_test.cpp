@@ -91,7 +91,8 @@ protected:
         servers.reset();
 
         auto openHost = [this](const std::string& address) {
-            return std::make_unique<TroubledHost>(udpHost(address), trouble);
+            auto host = udpHost(address);
+            return host ? std::make_unique<TroubledHost>(std::move(host), trouble) : nullptr;
         };
         servers = std::make_unique<LocalServers>(ServerSettings{
             .folder = folder, .beginning = CONTENT "/player.json", .tables = PACKS, .bundles = folder + "/bundles",
@@ -228,6 +229,16 @@ TEST_F(LocalServersTest, AFolderBelongsToOneOfThem) {
     EXPECT_THROW(LocalServers({.folder = folder}), FolderIsTaken);
     servers.reset();
     EXPECT_NO_THROW(LocalServers({.folder = folder}));
+}
+
+TEST_F(LocalServersTest, TheNextOnesAreWhereTheLastWere) {
+    auto start = [this] { return LocalServers({.folder = folder, .host = "pelagor.example"}).forClients(); };
+    servers.reset();
+    auto last = start();
+    EXPECT_EQ(start().entrance, last.entrance) << "games elsewhere have a copy of the keys";
+
+    auto other = udpHost("0.0.0.0:" + std::to_string(last.ports[1]));
+    EXPECT_NE(start().ports[1], last.ports[1]);
 }
 
 TEST_F(LocalServersTest, TheEntranceWaitsForNobodyWhoSaysNothing) {
