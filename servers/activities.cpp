@@ -89,11 +89,15 @@ constexpr struct { std::string_view name; int seconds; } neighbours[] = {
     {"Ruta", 900}, {"Dagny", 480}, {"Cormac", 340}, {"Ottilie", 300}, {"Wanda", 280}, {"Hamish", 265},
     {"Ines", 250}, {"Bruno", 235}, {"Perle", 210}, {"Oskar", 180}, {"Tilda", 150}, {"Marlow", 120}};
 
-// Who hasn't stood in it this week has no rank.
-std::vector<PlayerSurvivalRankVo> ranksWith(const Player& player) {
+// Who hasn't stood in it this week has no rank. A new week takes the time of whoever comes, so those who come later may
+// find one rival less.
+std::vector<PlayerSurvivalRankVo> ranksWith(const Player& player, World& world) {
     std::vector<PlayerSurvivalRankVo> ranks;
     for (auto& [name, seconds] : neighbours) ranks.push_back({0, 0, std::string(name), seconds});
-    if (player.StormTime) ranks.push_back({0, player.Info.ID, player.Info.playerName, player.StormTime});
+    for (auto& [id, other] : world.players.all()) {
+        bool isIn = other.StormTime && cameInSameWeek(other, player, world.rules);
+        if (isIn) ranks.push_back({0, id, other.Info.playerName, other.StormTime});
+    }
 
     std::ranges::stable_sort(ranks, std::greater(), &PlayerSurvivalRankVo::Survival_time);
     for (int rank = 0; auto& row : ranks) row.Rank = ++rank;
@@ -111,7 +115,7 @@ void standInStorm(Player& player, int seconds) { player.StormTime = std::max(pla
 
 void sendStormPrizes(Visit& visit) {
     auto& player = visit.player;
-    int rank = rankIn(ranksWith(player), player);
+    int rank = rankIn(ranksWith(player, visit.world), player);
     auto time = (DateTime() + player.StormTime).text("m:ss");
     MailInfoVo text{.Subjet = "Place " + std::to_string(rank),
                     .Sender_Name = "The harbour office",
@@ -131,7 +135,7 @@ SurvivalRanks tellRanks(Call& call, const std::string& code) {
     if (activity.Category != ENUM_ActivityType::Endless) throw Refusal{Activity_NOT_FOUND_ID};
 
     auto& player = call.player();
-    auto ranks = ranksWith(player);
+    auto ranks = ranksWith(player, call.world);
     return {ranks, rankIn(ranks, player), player.StormTime};
 }
 

@@ -144,6 +144,11 @@ int dayOf(DateTime time, DateTime begins) {
 
 }  // namespace
 
+bool cameInSameWeek(const Player& one, const Player& other, Rules& rules) {
+    auto begins = rules->BasicGlobalParams.GetTimeOfActionUpdate();
+    return dayOf(one.Renewed, begins) / 7 == dayOf(other.Renewed, begins) / 7;
+}
+
 void beginVisit(Call& call) {
     auto& player = call.changeAndSave();
     auto now = call.now();

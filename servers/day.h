@@ -13,6 +13,7 @@ struct Visit {
 };
 
 void beginVisit(Call& call);
+bool cameInSameWeek(const Player& one, const Player& other, Rules& rules);
 
 void welcomeWhoWaits(Visit& visit);  // heroes and tricks whom nobody has taken out of the backpack
 

@@ -67,6 +67,7 @@ public:
     Player* withReceipt(const std::string& receipt);  // none: nobody has had it yet
     Player* add(const Account& account);              // none when nobody new can begin or be written down
     bool save(const Player& player) const;            // false when there is no room for it
+    const std::map<int, Player>& all() const { return players_; }
 
     // "1001.json or 1002.json": islands that can't be read. The files stay.
     const std::string& damaged() const { return damaged_; }

@@ -85,6 +85,13 @@ TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     EXPECT_EQ(ranks.List.back().Rank, 13);
     EXPECT_EQ(ask(Get_Survival_Rank_List, {std::to_string(jobs)}), Activity_NOT_FOUND_ID);
 
+    auto& other = *line.world.players.add({});
+    other.StormTime = 400;
+    EXPECT_EQ(rank(), std::pair(3, 345)) << "they haven't come this week";
+    other.Renewed = own().Renewed;
+    EXPECT_EQ(rank(), std::pair(4, 345));
+    other.StormTime = 300;
+
     comeOn(2);
     EXPECT_EQ(rank(), std::pair(-1, 0));
     ASSERT_EQ(own().MailTexts.size(), 1u);
