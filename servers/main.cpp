@@ -8,9 +8,12 @@
 
 int main(int count, char** words) {
     using namespace pelagor;
-    if (count < 2) {
+    std::string folder = count > 1 ? words[1] : "";
+    if (folder.empty() || folder.starts_with('-')) {
         std::cerr << "pelagor_servers FOLDER [HOST [ENTRANCE_PORT ENTRY_PORT GAME_PORT [NEW_VERSION]]]\n"
                      "Keeps players and keys in the folder. What a game must know stands in its keys.json.\n"
+                     "Without HOST, only games on this machine find the servers. The entrance's port is for TCP, the\n"
+                     "others are for UDP; without them, the last ones are taken again.\n"
                      "With the address of a new version, it sends all players there.\n";
         return 2;
     }
@@ -24,7 +27,7 @@ int main(int count, char** words) {
     auto word = [&](int at, const char* otherwise) { return at < count ? words[at] : otherwise; };
     auto port = [&](int at) { return int(parseNumber<std::uint16_t>(word(at, "0")).value_or(0)); };
     try {
-        LocalServers servers({.folder = word(1, ""),
+        LocalServers servers({.folder = folder,
                               .beginning = CONTENT "/player.json",
                               .tables = PACKS,
                               .bundles = BUNDLES "/remote",

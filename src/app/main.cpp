@@ -38,6 +38,22 @@ static std::string argumentAfter(std::string_view option, long n = 1) {  // the 
     return arguments.end() - at > n ? at[n] : "";
 }
 
+// Passed over, a misspelt option would open another island than the player's.
+static void judgeArguments() {
+    constexpr struct Option { std::string_view name; int words; } options[] = {
+        {"--servers", 1}, {"--saves", 1}, {"--drive", 1}, {"--headless", 0}, {"--folders", 0},
+        {"--messages", 0}, {"--stage", 0}, {"--picture", 2}, {"--icons", 0}};
+    constexpr auto help = ". See  ./play --help";
+
+    for (auto& word : arguments) {
+        if (!word.starts_with('-')) continue;
+
+        auto option = std::ranges::find(options, word, &Option::name);
+        if (option == std::end(options)) throw DataError("There is no option " + word + help);
+        if (argumentAfter(word, option->words).empty()) throw DataError("More belongs to " + word + help);
+    }
+}
+
 static int listIcons() {
     for (auto& [name, letter] : fonts().icons()) std::cout << name << '\n';
     return 0;
@@ -111,6 +127,7 @@ int main(int argc, char** argv) {
 
     arguments.assign(argv + 1, argv + argc);
     try {
+        judgeArguments();
         return run();
     } catch (const DataError& problem) {  // no free port, no such settings, half a game
         std::cerr << problem.what() << '\n';
