@@ -215,9 +215,13 @@ public:
     std::vector<Notice> service(int milliseconds) override {
         hurryCallers();
 
-        std::vector<Notice> arrived;
-        auto waiting = [&] { return arrived.empty() ? enet_uint32(milliseconds) : 0; };
-        for (ENetEvent event; enet_host_service(socket_.get(), &event, waiting()) > 0;) hear(event, arrived);
+        auto arrived = listen();
+        if (arrived.empty()) {
+            // The library itself would wait by the clock on the wall: once that is set back, for hours.
+            enet_uint32 untilSomethingComes = ENET_SOCKET_WAIT_RECEIVE;
+            enet_socket_wait(socket_->socket, &untilSomethingComes, enet_uint32(milliseconds));
+            arrived = listen();
+        }
 
         dropStrangers();
         return arrived;
@@ -239,6 +243,12 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
+
+    std::vector<Notice> listen() {
+        std::vector<Notice> arrived;
+        for (ENetEvent event; enet_host_service(socket_.get(), &event, 0) > 0;) hear(event, arrived);
+        return arrived;
+    }
 
     // There is room for a limited number of lines, so who is through must soon say hello. Who calls must only follow it
     // up soon when few places are left: a slow disk here, or one long picture there, may take more than that.
