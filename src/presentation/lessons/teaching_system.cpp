@@ -60,6 +60,8 @@ template <class Manager> static bool leads(IMonoUIHandler& screen) {
 }
 
 template <class... Manager> struct Managers {
+    static_assert((requires { Manager::operations; } && ...), "or else its steps can call nothing");
+
     static bool Rigest(IMonoUIHandler& screen) { return (leads<Manager>(screen) || ...); }
     static bool Know(std::string_view scene) { return ((Manager::Scene == scene) || ...); }
     static void RegisterParts() { (registerComponent<Manager>(nameOf<Manager>()), ...); }
