@@ -1,6 +1,7 @@
 // What the game's tables say of fights, read as a fight reads it.
 #include "base/log.h"
 #include "battle/behaviour/controller.h"
+#include "battle/effect/shot_kinds.h"
 #include "battle/logic/conditions.h"
 #include "battle/manager/battle.h"
 #include "battle/skill/events.h"
@@ -43,6 +44,23 @@ TEST_F(PromisesTest, EverySkillIsUnderstood) {
     wrong.SetupData(family({{SkillAttr::ApplyList, "@17=1;@28=20%;@2=5"}, {SkillAttr::AcceptList, "@28=20%;@2=5"},
                             {SkillAttr::ReleaseList, "@3=1"}}));
     EXPECT_EQ(IdleActions(wrong), (std::vector{17, 28, 2, 3}));
+}
+
+// Any other one hangs in the air and hits nobody.
+TEST_F(PromisesTest, EverybodyThrowsInAWayThatThereIs) {
+    for (auto* roles : {&tables().BasicSoldiers, &tables().BasicMonsters})
+        for (auto& role : roles->GetAllRoles()) {
+            auto model = tables().BasicModels.GetModel(role->ModelCode());
+            for (int attack = 0; attack < 3; ++attack) {
+                auto* entries = model->GetAction(Action::SpecialAttack1 + attack);
+                if (!entries) continue;
+                for (auto& entry : *entries) {
+                    auto* shot = entry.GetChain(ActionSection::Motion);
+                    int kind = shot ? int(shot->Param(NodeParam::ShootMotion)) : 0;
+                    EXPECT_EQ(ShotKindOf(kind).Code, kind) << role->Name();
+                }
+            }
+        }
 }
 
 TEST_F(PromisesTest, EveryConditionOfAWaveIsUnderstood) {
