@@ -202,16 +202,22 @@ TEST_F(BattleEnd, ItsButtonsLeadOnFromTheFirstMoment) {
     MonoUI_ConnectHold::Instance()->HideConnect();  // nobody answers here
     play(3);
     lookAt("defeat");
+    stage().input.back();
+    play(0.1f);
+    EXPECT_EQ(entered.size(), 2u) << "the back key doesn't press it";
     stage().destroy(stage().findAnywhere("monoUIForm_Battle_Lose(copy)"));
 
     win({})->SkipEnd();
     play(0.2f);
     press("btn_ConfirmationReward");
     play(0.2f);
+    stage().input.back();
+    play(0.1f);
+    EXPECT_EQ(entered.size(), 3u) << "the back key doesn't press it";
     press("btn_ReStart");
     EXPECT_TRUE(askedToFight());
     press("btn_Return");
-    EXPECT_EQ(entered.size(), 2u);
+    EXPECT_EQ(entered.size(), 4u);
     UISystem_Scene::MakeState = nullptr;
 }
 

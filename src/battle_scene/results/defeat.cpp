@@ -10,6 +10,7 @@
 #include "data/data_center.h"
 #include "data/growth.h"
 #include "data/waiting_hero.h"
+#include "ui/escape_handler.h"
 #include "ui/items/time_left.h"
 
 namespace pelagor {
@@ -100,6 +101,7 @@ Routine MonoUIForm_Battle_Lose::appear() {
     group_Bottom->alpha = 0;
     co_await pace_.Over(1, Easing::Linear, [=, this](float part) { background_->color = dark.with(dark.a * part); });
     co_await pace_.Over(1, Easing::Linear, [this](float part) { group_Bottom->alpha = part; });
+    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &MonoUIForm_Battle_Lose::OnReturn));
 }
 
 }  // namespace pelagor

@@ -8,6 +8,7 @@
 #include "core/codes.h"
 #include "data/data_center.h"
 #include "engine/screens/layout.h"
+#include "ui/escape_handler.h"
 #include "ui/items/goods_cells.h"
 #include "ui/items/rewards.h"
 #include "ui/tints.h"
@@ -221,6 +222,7 @@ void MonoUIForm_Battle_Victory::showWaysOn() {
     }
     btn_Skip->setOn(false);
     obj_EndButton->setOn(true);
+    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &MonoUIForm_Battle_Victory::OnReturn));
 }
 
 }  // namespace pelagor
