@@ -3,6 +3,7 @@
 #include "engine/motion/state_animator.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
+#include "engine/screens/finding.h"
 #include "tests/app/shown_battle.h"
 #include "ui/parts/simple_click.h"
 
@@ -56,6 +57,12 @@ TEST_F(BattleGround, AllPathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
         play(2);
         EXPECT_TRUE(stage().findAnywhere("battle_arrow(copy)"));
         lookAt(map.picture);
+        for (auto& crystal : stage().allOfKind<SimpleClick>()) {
+            crystal->OnClick();
+            play(0.5f);
+            auto nextPath = findChild(stage().findAnywhere("uiToolbar_Battle_Path"), "btn_Main");
+            EXPECT_TRUE(whereToPress(*nextPath)) << "the stones lie over it";
+        }
         play(7);
         EXPECT_FALSE(stage().findAnywhere("battle_arrow(copy)"));
         state->StateEnd();

@@ -79,21 +79,23 @@ void UIToolbar_SoulStonePreview::spreadCells(bool explains) {
         cells_[i].Stone->SetAnchoredPosition({left + apart * (float(i) + 0.5f) - width / 2, 0});
 }
 
-// On the side with more room. Its tail points to the crystal.
+// On the side with more room, and beside the buttons of the paths. Its tail points to the crystal.
 bool UIToolbar_SoulStonePreview::standAtCrystal() {
-    constexpr float topBar = 170, hand = 250;  // what lies above and below the fight
-    constexpr float toCrystal = 180, toTail = 112, edge = 30;
+    constexpr float topBar = 170, hand = 250, paths = 400;  // what lies above, below and left of the fight
+    constexpr float toCrystal = 180, toTail = 112, corner = 80, edge = 30;
     auto canvas = object()->parent();
     Vec2 crystal = WorldToCanvasPosition(*canvas, toWorld(*crystal_, {0, 2, 0}));
     bool isAbove = crystal.y < (hand - topBar) / 2;
     float side = isAbove ? 1 : -1;
 
-    float half = SizeDelta().x / 2;
-    float room = std::max(ownRect(*canvas).size.x / 2 - edge - half, 0.0f);
-    float x = std::clamp(crystal.x, -room, room);
+    float half = SizeDelta().x / 2, reach = half - corner;
+    float middle = ownRect(*canvas).size.x / 2;
+    float room = std::max(middle - edge - half, 0.0f);
+    float x = std::clamp(paths + half - middle, crystal.x, crystal.x + reach);
+    x = std::clamp(x, -room, room);
     SetAnchoredPosition({x, crystal.y + side * toCrystal});
 
-    float tail = std::clamp(crystal.x - x, toTail - half, half - toTail);
+    float tail = std::clamp(crystal.x - x, -reach, reach);
     moveTo(*img_Tail, {tail, -side * toTail});
     img_Tail->rotation = Quat::euler({0, 0, isAbove ? 180.0f : 0.0f});
     return isAbove;
