@@ -89,11 +89,13 @@ TEST_F(Stories, TheBackKeyAsksWhetherToSkip) {
     auto before = escape->Count();
     tell("area 2");
     play(2);
-    back();
-    back();
-    EXPECT_EQ(PGTime::TimeScale(), 0);
-    press("ui_DialogWindow_Button_Cancel");
-    EXPECT_EQ(PGTime::TimeScale(), 1);
+    for (bool answers : {true, false}) {
+        back();
+        EXPECT_EQ(PGTime::TimeScale(), 0);
+        answers ? press("ui_DialogWindow_Button_Cancel") : back();
+        play(0.1f);
+        EXPECT_EQ(PGTime::TimeScale(), 1);
+    }
     ASSERT_TRUE(story);
     play(0.5f);
     back();

@@ -212,14 +212,14 @@ void DB_AnimatorPlay::created() {
 
 void DB_AnimatorPlay::Ask() {
     PGTime::FreezeTimeScale();
+    auto skip = bind(this, &DB_AnimatorPlay::Skip, true);
+    question_ = UIWin_DialogSystem::Ask({Message::SkipStoryTitle, Message::SkipStory}, skip);
+    start(goOnAfterQuestion());
+}
 
-    using enum ENUM_DialogButtonType;
-    auto answered = [this](ENUM_DialogButtonType button) {
-        question_ = nullptr;  // it goes by itself
-        Skip(button == Confirm);
-    };
-    DialogText question{Message::SkipStoryTitle, Message::SkipStory};
-    question_ = UIWin_DialogSystem::Dialog_Window(question, bind(this, answered), MustAnswer, {Cancel, Confirm});
+Routine DB_AnimatorPlay::goOnAfterQuestion() {
+    while (question_) co_await nextFrame();
+    Skip(false);
 }
 
 void DB_AnimatorPlay::Skip(bool end) {

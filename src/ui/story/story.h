@@ -59,6 +59,7 @@ private:
     Routine grow(const StoryLine_XML& line);
     Routine type(const StoryLine_XML& line);
     Routine fade();
+    Routine goOnAfterQuestion();
 
     TextBox film_ = boxNamed("obj_Film"), speech_ = boxNamed("obj_Speech"), box_;
     Ref<Object> obj_Stage = child("obj_Stage");
