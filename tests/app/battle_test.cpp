@@ -4,6 +4,7 @@
 #include "battle_scene/hud_elements.h"
 #include "battle_scene/results/defeat.h"
 #include "core/code_text.h"
+#include "data/player_roles.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
 #include "tests/app/shown_battle.h"
@@ -269,6 +270,10 @@ TEST_F(ShownBattle, ADefeatSaysThatTheEnemiesCameByAnotherPath) {
     EXPECT_EQ(adviceAfter(info()).find("Most of them came by another path"), 0);
     touch("toggle_path_3");
     EXPECT_EQ(adviceAfter(info()).find("another path"), std::string::npos);
+
+    touch("toggle_path_1");
+    Data().PlayerSoldiers.Update(std::vector{EntityVo{.ID = 120, .TypeCode = "03-01-0004"}});
+    EXPECT_TRUE(adviceAfter(info()).ends_with("there is room in your team, in the camp.")) << "which helps more";
 }
 
 TEST_F(ShownBattle, AnActivityCanOnlyBeGivenUp) {

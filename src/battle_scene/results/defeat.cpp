@@ -59,8 +59,8 @@ constexpr int oldBoiler = 4010009;
 constexpr Advice advices[] = {  // the first one that fits
     {Message::SendHeroes, [](Lost lost) { return lost.Camp(PlayerCamp).Roster.DispatchedCount() == 0; }},
     {Message::GoRoundBoiler, [](Lost lost) { return lost.Camp(EnemyCamp).Roster.GetLiveCountByCode(oldBoiler) > 0; }},
-    {Message::MindOtherPaths, haveComeByAnotherPath},
     {Message::TakeAlong, [](Lost) { return bool(WaitingHero()); }},
+    {Message::MindOtherPaths, haveComeByAnotherPath},
     {Message::MindWhatFlies, mostMove<flies>},
     {Message::MindWhatDigs, mostMove<digs>},
     {Message::MindWhatHaunts, mostMove<haunts>},
