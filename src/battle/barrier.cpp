@@ -47,7 +47,7 @@ bool BattleBarrier::IsBetween(Vec3 from, Vec3 to) const {
     float far = length(way);
     if (far == 0) return false;
 
-    Vec2 scale{2 / Size.x, 2 / Size.y};  // so that it reaches from -1 to 1
+    Vec2 scale{2 / Size.x, 2 / Size.y};  // so that the barrier reaches from -1 to 1
     Vec2 start = Vec2(from.x - At.x, from.z - At.z) * scale;
     float reach = std::min(1.0f, farthest / far);
     auto enters = IsRound ? entersCircle : entersSquare;

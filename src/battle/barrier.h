@@ -10,7 +10,7 @@ struct BattleBarrier {
     bool IsRound = false;
     static const Fields fields;
 
-    bool IsBetween(Vec3 from, Vec3 to) const;    // not when it stands around the first of them
+    bool IsBetween(Vec3 from, Vec3 to) const;    // false when `from` lies inside it
 };
 
 }  // namespace pelagor

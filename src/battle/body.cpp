@@ -47,7 +47,7 @@ bool BattleTransformProxy::turn(Vec3 direction, float speed, float threshold) {
     }
 
     Vec3 aside = normal(direction - Forward * cosine);
-    if (aside == Vec3()) aside = normal(cross({0, 1, 0}, Forward));  // straight behind: about the upright axis
+    if (aside == Vec3()) aside = normal(cross({0, 1, 0}, Forward));  // straight behind: it turns about the upright axis
 
     float angle = std::min(std::acos(cosine), speed * clock_.Frame);
     Forward = normal(Forward * std::cos(angle) + aside * std::sin(angle));

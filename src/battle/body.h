@@ -31,13 +31,13 @@ public:
 
     float DistanceTo(Vec3 point) const { return SquaredDistance(Position, point); }
     float BodyDistanceTo(Vec3 point) const { return SquaredDistance(Position, point) - Radius * Radius; }
-    // Between their bodies; the greatest number without another one.
+    // How far the two bodies are apart, or NoDistance without another one.
     float DistanceTo(const BattleTransformProxy* other) const {
         return other ? BodyDistanceTo(other->Position) - other->Radius * other->Radius : NoDistance;
     }
 
     void LookAt(Vec3 point);
-    // Turns by so many radians a second. Once less than `threshold` degrees are left, it faces the point and says so.
+    // Turns by `speed` radians a second. Once less than `threshold` degrees are left, faces the point and returns true.
     bool TurnTowards(Vec3 point, float speed, float threshold);
     bool TurnTowardsFlat(Vec3 point, float speed, float threshold);
     void Translate(Vec3 own) { Position = ToWorld(own); }
@@ -75,7 +75,7 @@ private:
     MotionStatus status_ = MotionStatus::Nothing;
     float speed_ = 1;
     float length_ = 0;  // seconds that it takes; 0 while nothing is played
-    float time_ = 0;    // that have passed of them
+    float time_ = 0;    // seconds of it that have passed
 };
 
 }  // namespace pelagor

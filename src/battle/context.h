@@ -67,7 +67,7 @@ public:
     const ConfigTables& Tables;
     IBattleViews& Views;
     BattleClock Clock;
-    Random Chance;                                               // shared; whatever needs an order of its own forks it
+    Random Chance;                                               // shared; code that needs its own sequence forks it
     RoleInstanceRegistry Watchers;
     int ShiftCount = 0;                                          // how often somebody was moved by force
     int NextInstanceID() { return nextInstance_++; }             // of roles, skills and shots

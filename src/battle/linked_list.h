@@ -1,5 +1,5 @@
-// A list that may change while somebody walks through it: who leaves is not visited any more, who joins is visited in
-// the same walk, unless it stood at its last one. It doesn't own what it holds.
+// A list that may change during a walk through it. Items that leave aren't visited any more; those that join are
+// visited in the same walk, unless it has come to the last one already. The list doesn't own its items.
 //
 //     live.ExecuteJudgement([&](IRole& role) { return !hits(role) || --count > 0; });   // false ends the walk
 //     for (IRole* role : live.items()) …                                                // where nothing can change it
@@ -55,7 +55,7 @@ public:
     }
 
 private:
-    // Who leaves during a walk leaves an empty place, until the last walk is over.
+    // An item that leaves during a walk leaves an empty place, until the last walk is over.
     struct Walk {
         const PGLinkedList& list;
         explicit Walk(const PGLinkedList& list) : list(list) { ++list.walks_; }

@@ -35,7 +35,8 @@ public:
     virtual Vec3 SoldierBattletowerNodeForwardPosition() const = 0;
     virtual Vec3 MonsterBattletowerNodePosition() const = 0;
     virtual Vec3 MonsterBattletowerNodeForwardPosition() const = 0;
-    // For one who enters from there; none without that spawner. The second one leads along the middle of the line.
+    // Makes the path of a role that enters from the spawner, or none when there is no such spawner.
+    // The second function always takes the middle one of the line's paths.
     virtual std::unique_ptr<ICharacter_PathHandler> CreatePathHandler(int spawnerIndex, int camp) = 0;
     virtual std::unique_ptr<ICharacter_PathHandler> CreateMiddlePathHandler(int spawnerIndex, int camp) = 0;
     virtual void ResetSoldierPushPercent() = 0;

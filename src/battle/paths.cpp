@@ -27,7 +27,7 @@ void BattleSpawnerNode::UpdatePushRate(PathNodeDirection direction, float rate) 
     else PushLine->Rate.UpdateReversePushRate(rate);
 }
 
-// Of the gates that the fight has opened, the last one.
+// Soldiers enter by the furthest gate that the fight has opened.
 void BattleSpawnerNode::CalcSpawnerPoint() {
     if (!PushLine) return;
 
@@ -44,7 +44,7 @@ void BattleSpawnerNode::CalcSpawnerPoint() {
 
 namespace {
 
-// Of a step along a path.
+// Soldiers walk up the length of a path, monsters down.
 float signOf(PathNodeDirection direction) { return direction == PathNodeDirection::Forward ? 1 : -1; }
 
 // A role on its way. It always walks towards a point a little ahead of it, which moves on when it comes near.

@@ -52,7 +52,7 @@ public:
     const std::unique_ptr<RoleModelRecord> ModelInfo;            // its model, and what that does in each action
     std::unique_ptr<RoleBody> BodyProxy;                         // none: it stands nowhere
     std::unique_ptr<ICharacter_PathHandler> PathHandler;         // none: it stays where it is
-    std::unique_ptr<RoleBehaviourController> Controller;         // none in pictures of models
+    std::unique_ptr<RoleBehaviourController> Controller;         // none where only its numbers count
     std::unique_ptr<RoleSkillSet> SkillSet;                      // what it can cast, if anything
 
     // ---- who it is ----
@@ -64,7 +64,7 @@ public:
     bool IsMonsterSide() const { return CampType() == 1; }
     const bool IsUnitKind, IsTowerKind, IsUntargetableKind;      // walks; is a tower; is never a target
 
-    // What all who look for a target ask first, in one place: in the thick of a fight that is a million times a frame.
+    // What every search for a target asks first, in one place because large fights ask for it a million times a frame.
     struct {
         int Flags;                                               // how it moves
         bool IsLowPriority;                                      // only attacked when nobody else is in reach
@@ -82,7 +82,7 @@ public:
     std::shared_ptr<const Data_Skill> GetFirstTowerCannonDataSkill() const;
 
     // ---- numbers ----
-    void RecalculateAttributes();                                // and full life; a new role has none before
+    void RecalculateAttributes();                                // also gives full life; a new role has none before
     void UpgradeToLevel(int level, int phase);
     float MoveSpeed() const;                                     // units a second
     int CalcAttrs_FullHP() const { return BasicAttrs.FullHP(); }
@@ -99,7 +99,7 @@ public:
     void ReceiveSkill(ISkill& skill);
     void EndSkill(ISkill& skill);
     void RemoveSkillsOfKind(int group, int count);
-    bool Trigger(int event, IRole* about = nullptr);             // its own skills that wait for this
+    bool Trigger(int event, IRole* about = nullptr);             // casts one of its skills that wait for the event
     bool IsForceSkillNoReaction = false;
 
     // ---- its frame ----
@@ -116,9 +116,9 @@ public:
     Vec3 CenterPosition() const { return BodyProxy ? BodyProxy->Center() : Vec3(); }
     void SetPosition(Vec3 position);
     Vec3 GetNodePosition(const SkillActionNode& node) const { return BodyProxy ? BodyProxy->NodePoint(node) : Vec3(); }
-    // Only views know where its model has its mounts.
+    // The same point, because only views know where the role's model has its mounts.
     Vec3 GetNodeTargetPosition(const SkillActionNode& node) const { return GetNodePosition(node); }
-    // From its body, squared; the greatest number where one of them has none.
+    // The squared distance from this role's body, or NoDistance when a body is missing.
     float DistanceTo(Vec3 point) const { return BodyProxy ? BodyProxy->BodyDistanceTo(point) : NoDistance; }
     float DistanceToRole(const IRole* other) const {
         return BodyProxy && other ? BodyProxy->DistanceTo(other->BodyProxy.get()) : NoDistance;

@@ -1,5 +1,5 @@
-// The roles of a camp. They can be walked in their order, or from the nearest one on, which is what most of them want
-// of each other: a battle of thousands stays quick.
+// The roles of a camp. They can be visited in their order, or from the nearest one on. Fighters look for each other in
+// the second way, so that a battle of thousands stays quick.
 #pragma once
 #include "battle/linked_list.h"
 #include "engine/objects/geometry.h"
@@ -16,8 +16,8 @@ public:
     // ordinary steps are seen in the next frame.
     void NotePlaces() const;
 
-    // Visits those of high or low priority that may be nearer to the seeker than `farthest`, which the visitor can
-    // bring closer: it gets a role, its number in the list and the distance between their bodies.
+    // Visits those of high or low priority that aren't farther from the seeker than `farthest`. `visit` gets a role,
+    // its number in the list and the distance between their bodies, and may lower `farthest`.
     template <class F>
     void ExecuteNearFirst(const IRole& seeker, bool isLowPriority, const float& farthest, F visit) const {
         refresh(seeker);

@@ -15,7 +15,7 @@ class SkillTargetSelector;
 
 struct SpawnPoint {
     Vec3 Position;
-    Vec3 Facing;                                             // a point; along z when that is where it stands
+    Vec3 Facing;                                             // the point to look at; Position itself means along z
     int Camp = PlayerCamp;                                   // skills that are cast on arrival ask for it
     std::unique_ptr<ICharacter_PathHandler> Path = nullptr;  // none: it stays
 };
@@ -35,7 +35,7 @@ public:
     IRole* SpawnRoleWithSkill(RoleData data, std::shared_ptr<const Data_Skill> skill, SpawnPoint at);  // a soul stone
     IRole* SpawnPreviewRole(RoleData data, int level, int phase, const OrderedMap<int, int>& skillLevels,
                             SpawnPoint at);
-    IRole* MakeModelRole(RoleData data) { return build(std::move(data), {}); }  // for numbers
+    IRole* MakeModelRole(RoleData data) { return build(std::move(data), {}); }  // as recorded, without skills
 
 private:
     IRole* build(RoleData data, SpawnPoint at);

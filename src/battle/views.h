@@ -16,7 +16,7 @@ class ISkill;
 class ShootMotionState;
 class SkillActionNode;
 
-// Of one role, shot or effect. It goes with its thing, and then gives back what it has borrowed.
+// How one role, shot or effect is seen. The view ends with it, and then gives back what it has borrowed.
 class IBattleObjectView {
 public:
     virtual ~IBattleObjectView() = default;
@@ -29,7 +29,7 @@ class RoleViewBase : public IBattleObjectView {
 public:
     // ---- motions ----
     virtual float MotionLength(const SkillActionNode& motion) const = 0;  // in seconds; 0 when the model lacks it
-    // From its start; a speed of 0 holds its first moment.
+    // Begins the motion anew. At a speed of 0 its first moment stays.
     virtual void PlayMotion(const SkillActionNode&, [[maybe_unused]] float speed) {}
     virtual void StopMotion() {}
 
@@ -50,10 +50,11 @@ public:
 class IBattleViews {
 public:
     virtual ~IBattleViews() = default;
-    // Without a view a role never strikes and never falls: only its numbers count. Others need none.
+    // Without a view a role never strikes, and never goes when it has died: only its numbers count.
+    // Shots and effects need none.
     virtual std::unique_ptr<RoleViewBase> CreateRoleView(IRole&) { return nullptr; }
     virtual std::unique_ptr<IBattleObjectView> CreateShotView(const ShootMotionState&) { return nullptr; }
-    // At a place, or on its role.
+    // Without a place the effect stands on its role.
     virtual std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect&, std::optional<Vec3>) { return nullptr; }
 };
 

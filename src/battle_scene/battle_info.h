@@ -1,5 +1,5 @@
 // One battle, with all that belongs to it, as its screens see it.
-// What happens in it they ask `Battle`; what it has brought stands here once the server has said so.
+// `Battle` knows what happens in it; what it has brought stands here once the server has answered.
 #pragma once
 #include "battle/paths.h"
 #include "battle_scene/battle_views.h"

@@ -60,7 +60,7 @@ protected:
     Object* model() const { return model_ ? model_->object().get() : nullptr; }
     Vec3 asHighAsFigures(Vec3 v) const { return {v.x, v.y * figureScale_, v.z}; }  // or it would fly at their feet
 
-    Vec3 aside_;  // of where the battle has it
+    Vec3 aside_;  // how far from the battle's own place it is seen
 
 private:
     void goWithMount() {
@@ -104,7 +104,7 @@ public:
     }
 
 private:
-    void joinWay(Vec3 position) {  // it begins at the model's mount, and ends where the battle has it
+    void joinWay(Vec3 position) {  // what is seen begins at the model's mount, and ends where the battle has the shot
         float left = length(shot_.TargetPosition() - position);
         if (left >= wayLeft_) return;
 
@@ -154,7 +154,7 @@ std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootM
     constexpr float larger = 2;  // than life: arrows are small
     auto view = std::make_unique<ShotView>(Ground, shot, name, shot.Scale() * larger);
 
-    // Others begin at their target.
+    // Shots that aren't thrown begin at their target.
     bool isThrown = caster.BodyProxy && shot.Place.Position == caster.GetNodePosition(flight);
     if (isThrown) view->beginAt(RoleView::Of(caster).Mount(flight));
     view->Update(shot.Place);

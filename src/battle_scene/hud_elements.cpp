@@ -18,7 +18,7 @@ void face(Object& object, Vec3 position) {
     if (auto camera = currentCamera()) setWorldRotation(object, worldRotation(*camera->object()));
 }
 
-// Words over a tower at the picture's edge, or behind the controls above, couldn't be read.
+// Moves words into the picture: over a tower at its edge, or behind the controls above, they couldn't be read.
 Vec3 intoSight(Vec3 position, float width) {
     constexpr float highest = 0.72f;  // of the picture's height
     constexpr float beyond = 0.1f;    // of its width: so far outside a tower may stand
@@ -133,7 +133,7 @@ auto UI3D_DamageText_Fadeout_PoolElm::planMoves() const -> std::vector<Older> {
     for (auto& [word, box, place] : findOlder()) {
         if (!box.overlaps(taken)) continue;
 
-        // On top of all that is taken, which it then belongs to.
+        // The word moves on top of the room that is taken, and then takes room itself.
         Vec2 end = taken.corner + taken.size;
         Vec3 up(0, end.y - box.corner.y, 0);
         moved.push_back({word, box, place + worldRotation(*object()) * up});

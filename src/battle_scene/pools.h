@@ -24,7 +24,7 @@ public:
         return element;
     }
     Ref<PoolElement> TakeEffect(const std::string& asset);  // its sparks begin
-    void ReleaseEffect(Ref<PoolElement> effect);            // once they have faded
+    void ReleaseEffect(Ref<PoolElement> effect);            // once its sparks have faded
     void Preload(const std::string& asset);                 // so that no picture waits for it
 
 private:

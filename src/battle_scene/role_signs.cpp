@@ -62,7 +62,7 @@ void RoleSigns::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* 
     bar->UpdateLifebar(aboveHead({0, height, 0}), value);
 }
 
-// In numbers, with the element that decides about advantages.
+// Shows the life in numbers, with the element that decides who is strong against whom.
 void RoleSigns::updateLifeText() {
     bool isFighter = role_.IsUnitKind || role_.IsTowerKind;
     bool shows = PGGlobal.UnderBattleDebugMode_ShowBloodText && isFighter && !role_.Life.IsDead;
@@ -117,8 +117,8 @@ void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float s
     number->ShowWith(ground_.Overhead.get(), at, text, {.Scale = scale, .Shakes = shakes, .IsQuick = follows});
 }
 
-// Each stands a little higher and further aside than the last one.
-// The fifth begins anew, by turns behind and before them.
+// Each number that follows soon stands a little higher and further aside than the last one.
+// Every fifth of them begins anew, by turns behind and before the others.
 void RoleSigns::stack(bool follows) {
     if (!follows) {
         stackedAt_ = {};

@@ -79,7 +79,7 @@ void RoleView::runOn() {
     clips_->fadeTo("battle_cheer", fades);
 }
 
-// A little towards the player, and when it cheers, wholly.
+// Turns the role a little towards the player, or wholly when it cheers.
 Quat RoleView::facing(Vec3 forward) const {
     constexpr float degrees = 180 / std::numbers::pi_v<float>;
     constexpr float player = 180;  // he looks from -z

@@ -10,7 +10,7 @@
 
 namespace pelagor {
 
-// What is fought, and where whoever leaves goes.
+// What is fought, and the scene to which the player returns.
 struct BattleEntry : DMServerHandler::StageEntry {
     Struct_BattleParams Params;
     ENUM_UIScene ReturnScene = ENUM_UIScene::Home;
@@ -19,16 +19,16 @@ struct BattleEntry : DMServerHandler::StageEntry {
 
 class BattleStageLauncher {
 public:
-    using Stage = std::shared_ptr<Data_WorldMap_Stage>;  // none: what follows is prepared, and nobody asks the server
+    using Stage = std::shared_ptr<Data_WorldMap_Stage>;  // none: the battle is prepared, but the server isn't asked
 
     // For the next battle.
     static void Prepare(const BattleEntry& entry) { entry_ = std::make_shared<BattleEntry>(entry); }
 
-    // Of this battle or the last one, which notes in it how it went.
+    // The entry of this battle, or else of the last one. How the battle went is noted in it.
     static std::shared_ptr<BattleEntry> Entry() { return entry_; }
     static StageNumbers GetCurrentBattleStage() { return entry_->Numbers(); }
 
-    // Who asked hears whether the server lets the player in.
+    // `done` hears whether the server lets the player in.
     // Without a soldier in the team nothing begins, and the player is told.
     static void PrepairLaunchGeneralStage(Stage stage, ENUM_UIScene returnTo, Callback<> done);
     static void PrepairLaunchPlayerFightStage(Stage stage, ENUM_UIScene returnTo, Callback<> done);

@@ -68,7 +68,7 @@ void RoleBehaviourController::ChangeToIdle() {
     else turn(&StateTurns::Idle);
 }
 
-// Whoever is still getting up refuses the pose, and takes it when it is idle.
+// A role that is still getting up refuses the pose, and takes it as soon as it is idle.
 void RoleBehaviourController::EndFight(StateKind pose) {
     lastPose_ = pose;
     SetState(pose);

@@ -32,7 +32,7 @@ public:
     void ChangeToWalk() { turn(&StateTurns::Walk); }
     void ChangeToCooldown();
     void ChangeToAttack();
-    void ChangeToAttackCode(int code);                     // of showcases
+    void ChangeToAttackCode(int code);                     // does nothing outside showcases
     void ChangeToHurt() { turn(&StateTurns::Hurt); }
     void ChangeToChase() { turn(&StateTurns::Chase); }
     void ChangeToControlled() { turn(&StateTurns::Controlled); }

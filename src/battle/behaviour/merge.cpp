@@ -12,7 +12,7 @@ namespace {
 
 constexpr float usualRange = 6;
 constexpr float arrived = 1;     // squared
-constexpr float claimLasts = 3;  // seconds: a cast that comes to nothing lets go
+constexpr float claimLasts = 3;  // seconds, after which the members of a cast that came to nothing are free
 
 // "@82=range,role,level,code,code…": whom the skill needs besides its caster.
 std::vector<int> neededRoles(const SkillEffectSpec& merge) {

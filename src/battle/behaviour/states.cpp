@@ -100,7 +100,7 @@ struct StateRules {
         state.play(isSlow ? 1 : motionSpeed);
 
         float way = std::sqrt(SquaredDistance(role.Position(), leader->Position()));
-        float atMost = way / role.Context.Clock.RestrictedFrame();  // no step beyond it, or the fast run in circles
+        float atMost = way / role.Context.Clock.RestrictedFrame();  // so that fast roles don't run past the leader
         constexpr bool judgesDistance = true;
         role.MoveTo(leader->Position(), std::min(role.MoveSpeed() * 3, atMost), judgesDistance);
     }
@@ -386,7 +386,7 @@ void RoleState::strike() {
     nextAt_ = clock.After(strikeInterval);
     int times = int(node ? node->Param(NodeParam::Repetitions) : 1);
     isStriking_ = ++strikes_ < times;
-    if (Kind == StateKind::Attack) return controller_.applyActionHit(*node);  // without a node it never strikes
+    if (Kind == StateKind::Attack) return controller_.applyActionHit(*node);  // an attack without one never strikes
 
     float factor = node ? node->Param(NodeParam::DamageFactor) : 1;
     controller_.applyRadiusHit(values_.Radius, saturate<int>(values_.Count), values_.Value, factor);

@@ -10,7 +10,7 @@ class RoleBehaviourController;
 struct StateRules;
 
 enum class StateKind {
-    None, AsIdle,   // in tables of turns: nothing changes; what the controller does when idle
+    None, AsIdle,   // in tables of turns. None: nothing changes; AsIdle: the state that the controller has for Idle
     StopMotion, Spawn, Idle, QuietIdle, SoulStoneIdle, TowerIdle, Pose, Walk, Chase, ForcedChase,
     Attack, Cooldown, Cast, RepeatedHit, Death, Revive, Hurt, HitReaction1, HitReaction2, HitReaction3,
     Controlled, Frozen, MergeWalk, CastAt, Victory, Defeat, ShowAttack
@@ -66,9 +66,9 @@ private:
     double nextAt_ = 0;        // when it strikes again, looks around again or has rested
     double restsUntil_;        // the rest that was due when something interrupted it
 
-    bool isHitting_ = false;   // at this moment of the motion
-    bool isHitDone_ = false;   // it has been that moment
-    bool isStriking_ = false;  // and more strikes are to come
+    bool isHitting_ = false;   // the motion is in the part that hits
+    bool isHitDone_ = false;   // its strikes have begun
+    bool isStriking_ = false;  // more of its strikes are to come
     int strikes_ = 0;
     bool hasLaunched_ = false;
     bool isFinished_ = false;

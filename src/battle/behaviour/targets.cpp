@@ -11,7 +11,7 @@ namespace pelagor {
 
 namespace {
 
-// The nearest of those that came by; of equally near ones the first in the list.
+// The nearest of the roles that were offered; of equally near ones the first in the list.
 struct CombatCandidate {
     IRole* nearest = nullptr;
     float distance = NoDistance;
@@ -29,11 +29,11 @@ struct CombatCandidate {
     IRole* within(float reach) const { return distance <= reach ? nearest : nullptr; }
 };
 
-// By a role's kind, in a game without coefficients.
+// Which ways of moving each kind of role can reach, in a game without coefficients.
 constexpr int kindMasks[] = {1, 1, 3, 5, 1, 1};
 constexpr int lastKind = int(std::size(kindMasks)) - 1;
 
-// Its own mask, and what the coefficients add for its way of moving and its kind.
+// The role's own mask, and what the coefficients add for its way of moving and its kind.
 int reachableFlags(const IRole& role) {
     constexpr int lastWay = 32;
     int flags = role.Properties.RoleFlags();

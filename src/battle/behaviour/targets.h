@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-// One of them, and how far it is: squared, as all distances of a battle.
+// One target of a role, and how far away it is: squared, like all distances of a battle.
 class RoleTargetTracker {
 public:
     enum State { None, Alive, Dead };
@@ -36,10 +36,10 @@ public:
 
     RoleTargetTracker AttackSlot, ChaseSlot, ForcedSlot;
 
-    bool CanReach(const IRole& target) const {   // what swims can't reach what flies
+    bool CanReach(const IRole& target) const {   // not everybody can reach what flies or digs
         return !target.IsUnitKind || (target.AsTarget.Flags & reachableFlags_);
     }
-    bool AttackHolds(bool isAttacking);          // no need to search
+    bool AttackHolds(bool isAttacking);          // true: the role keeps its target and needn't search
     void Search(const RoleList& roles);          // as fighters do
     void SearchNearest(const RoleList& roles);   // as soul stones do
     void Clear();

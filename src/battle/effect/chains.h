@@ -26,7 +26,7 @@ public:
     virtual void Update() {}
     virtual void Finish() { isFinished_ = true; }
     bool IsFinished() const { return isFinished_; }
-    bool IsOver() const;                                   // by time
+    bool IsOver() const;                                   // whether its time has passed
 
 private:
     const std::optional<double> endsAt_;                   // none: its role ends it

@@ -6,7 +6,7 @@ namespace pelagor {
 class BattleProjectileSystem;
 class ShootMotionState;
 
-// Kinds that others have to know.
+// Kinds that other files have to know.
 struct ShotCode {
     enum : int { Spreads = 4, AtEachTarget = 10, Beam = 103 };
 };
@@ -15,12 +15,12 @@ struct ShotKind {
     int Code;
     void (*Aim)(ShootMotionState& shot) = nullptr;  // before its first frame
     void (*Fly)(ShootMotionState& shot) = nullptr;
-    // Asked in each frame whether it does.
+    // Called in each frame. It decides itself whether the shot hits now.
     void (*Hit)(ShootMotionState& shot, BattleProjectileSystem& shots) = nullptr;
-    float UsualInterval = 0;                        // seconds, where nobody says one
+    float UsualInterval = 0;                        // seconds, when neither the skill nor the node says one
     float UsualDuration = -1;                       // when its node says -1
     float Radius = 0;                               // 0: that of its skill
-    bool SetsRadius = false;                        // also over that of its skill
+    bool SetsRadius = false;                        // Radius also replaces that of the skill
     bool NeedsTarget = false;                       // ends when its target is dead
 };
 

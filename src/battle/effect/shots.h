@@ -29,13 +29,13 @@ public:
     IRole& Caster;
     const bool IsHead;                              // of a group: the chain goes on when this one ends
     BattleTransformProxy Place;
-    Vec3 Speed;                                     // of those that fall
+    Vec3 Speed;                                     // only of shots that fall
 
     // ---- the target; once it is gone, the place where it was ----
     IRole* Target() const;
     bool HasLiveTarget() const;
     Vec3 TargetPosition() const;                    // the middle of its body
-    float TargetDistance() const;                   // squared, from its body; the greatest number without a target
+    float TargetDistance() const;                   // squared, from its body; NoDistance without a target
     Vec3 AimPoint() const { return Skill ? origin_ : TargetPosition(); }  // around which it hits
 
     int MotionCode() const;
@@ -52,7 +52,7 @@ public:
     // ---- how it hits ----
     struct Reach {
         float Radius = 0;
-        int Count = 0;                              // of all that it hits; its target counts, and is hit in any case
+        int Count = 0;                              // at most so many roles; a target in reach is hit even at 0
         bool MostInjuredFirst = false;
     } Hits;
     Vec3 FirstTargetPosition;                       // when it was launched
@@ -79,7 +79,7 @@ public:
     BattleProjectileSystem(BattleContext& context, BattleEffectSystem& effects, ThrottledBattleSoundQueue& sounds)
         : BattleSubsystemBase(context), effects_(effects), sounds_(sounds) {}
 
-    // One for the node, and one for each that begins with it.
+    // Launches one shot for the node, and one for each node that begins with it.
     void Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target);
     // Who can be hit.
     void SetRoles(const PGLinkedList<IRole>& soldiers, const PGLinkedList<IRole>& enemies) {
@@ -107,7 +107,7 @@ private:
 
     BattleEffectSystem& effects_;
     ThrottledBattleSoundQueue& sounds_;
-    const PGLinkedList<IRole>* roles_[2] = {};               // none in a picture of a skill
+    const PGLinkedList<IRole>* roles_[2] = {};               // none on screens where roles only pose
     PGLinkedList<ShootMotionState> live_;
 };
 

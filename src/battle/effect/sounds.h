@@ -1,4 +1,4 @@
-// The sounds of a battle. However many strike at once, one sound is heard at most every half second.
+// The sounds of a battle. However many strike at once, the same sound begins at most once in half a second.
 #pragma once
 #include "battle/effect/chains.h"
 

@@ -50,7 +50,7 @@ void SkillStatusEffectTable::Remove(const ISkill& skill) {
     if (hadTint) tint();
 }
 
-// The last one counts.
+// Of several tints the last one counts.
 void SkillStatusEffectTable::tint() {
     Color color;
     for (auto& look : looks_) {

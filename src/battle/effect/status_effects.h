@@ -1,5 +1,5 @@
 // How a role looks while skills hold it: signs above its head, images on its body, a tint.
-// Skills that show the same share it. The role's view keeps the table, and draws what it is asked for:
+// Several skills can share one of these. The role's view keeps the table, and draws what it is asked for:
 //
 //     void ShowSkillStatusEffects(const ISkill& skill) override { looks_.Add(skill, *role_.BodyProxy); }
 #pragma once
@@ -20,7 +20,7 @@ public:
 class IStatusEffectView {
 public:
     virtual ~IStatusEffectView() = default;
-    // What is called an effect object goes with the body by itself. None: there is no such image.
+    // Images whose type is called an effect object go with the body by themselves. None when the image is missing.
     virtual std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect,
                                                                          Vec3 position) = 0;
     virtual void TintBody(Color color) = 0;

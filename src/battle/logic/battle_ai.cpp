@@ -17,7 +17,7 @@ System_BattleAI::System_BattleAI(IPelagorBattleSystemManager& battle, int camp, 
 
     for (auto& rule : troop_->CardConditions) {
         auto* card = battle.Camp(camp).Deck.GetCardByCell(rule.Code);
-        if (card && card->AppliedRole()) cards_.push_back({&rule, card});  // an empty place would hold up all
+        if (card && card->AppliedRole()) cards_.push_back({&rule, card});  // a card without a role would hold up all
     }
     std::ranges::sort(cards_, {}, [](auto& card) { return card.rule->Code; });
     isAtRandom_ = cards_.empty();
@@ -53,7 +53,7 @@ void System_BattleAI::playInOrder() {
     current_ = (current_ + 1) % cards_.size();
 }
 
-// The next card whose time has come, if there is one; else whatever can be sent.
+// Turns to the next card whose time has come. If there is none, any card that is ready may go.
 void System_BattleAI::chooseAnother() {
     auto next = nextStartable(current_);
     current_ = next.value_or(0);
@@ -61,7 +61,7 @@ void System_BattleAI::chooseAnother() {
     if (isAtRandom_) playAtRandom();
 }
 
-// Until a card's own time has come: then they are played in order again, from the first one on.
+// Sends any card that is ready, until the time of one has come. Then they are played in order again, from the first on.
 void System_BattleAI::playAtRandom() {
     if (nextStartable(0)) {
         isAtRandom_ = false;

@@ -24,7 +24,7 @@ template <class Command, std::size_t Count> const Command* findCommand(const Com
 
 struct BattleCommand {
     int number;
-    int leastCode;  // of what it counts; none when it needs no code
+    int leastCode;  // the lowest code that it takes, or noCode when it needs none
     float (*measure)(Battle battle, int code);
 };
 

@@ -10,11 +10,11 @@ class IFightCard;
 class IPelagorBattleSystemManager;
 class IRole;
 
-// For waves; unknown commands hold.
+// Judges the conditions of waves. Commands that it doesn't know hold.
 ConditionJudge BattleJudge(const IPelagorBattleSystemManager& battle);
-// For the battle AI: its camp, and the card that it thinks of.
+// Judges the conditions under which the battle AI plays `card` for `camp`, or without a card, its cannon and its ship.
 ConditionJudge AiJudge(const IPelagorBattleSystemManager& battle, int camp, const IFightCard* card);
-// For skills that wait for an event.
+// Judges the conditions of skills that wait for `event`.
 ConditionJudge SkillJudge(int event, const IRole* about, std::optional<int> number);
 
 }  // namespace pelagor

@@ -126,7 +126,7 @@ void BattleWaveSystem::showPortals() {
     }
 }
 
-// Those of the background wait while somebody enters in order.
+// Monsters from the background wait while one from the ordered groups enters.
 std::optional<WaveSpawnerHandle> BattleWaveSystem::next() {
     if (auto handle = nextInOrder()) return handle;
 

@@ -252,7 +252,7 @@ static void stepOnce(IPelagorBattleSystemManager& battle) {
     battle.Context.EndFrame();
 }
 
-// It rounds, so that frames about as long as a step get one each.
+// Rounds to whole steps, so that a frame about as long as a step gets exactly one.
 void StepBattle(IPelagorBattleSystemManager& battle, float seconds) {
     constexpr float longest = 1;  // what takes longer than that counts as a pause
     auto& ahead = battle.Context.Clock.Ahead;

@@ -29,8 +29,8 @@ struct BattleResult {
     int DispatchedCount = 0;
 };
 
-// What a battle tells the servers. Whoever carries it there knows which stage is fought.
-// They may answer after its end, or never.
+// What a battle tells the servers. The class that carries it there knows which stage is fought.
+// The servers may answer after the battle's end, or never.
 class IBattleServer {
 public:
     virtual ~IBattleServer() = default;
@@ -101,7 +101,7 @@ public:
 
     Event<> OnSupplyShipUpgraded;
     Event<bool> OnBattletowerCannonStatusChanged;                            // ready or not
-    Event<bool> OnEnded;                                                     // won or lost, before the servers know
+    Event<bool> OnEnded;                                                     // won or lost; servers answer later
 
 private:
     void onBegun(bool isAccepted);

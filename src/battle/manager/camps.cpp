@@ -19,7 +19,7 @@ BattleRoleRoster::BattleRoleRoster(BattleContext& context, IPelagorBattleSystemM
 int BattleRoleRoster::GetDispatchedCountByCode(int code) const { return countOf(dispatchedByCode_, code); }
 int BattleRoleRoster::GetDeathsCountByCode(int code) const { return countOf(deathsByCode_, code); }
 
-// Whoever falls and will rise again is counted meanwhile: its card can't send another one in its place.
+// A fallen role that will rise again still counts, so that its card can't send another one in its place.
 int BattleRoleRoster::GetLiveCountByCode(int code) const {
     auto counts = [&](const IRole* role) {
         if (!role || role->RoleCode() != code) return false;
@@ -108,7 +108,7 @@ void BattleRoleRoster::Update() {
 
 void BattleRoleRoster::Release() {
     auto roles = all_.items();
-    all_.clear();  // who ends with its battle hasn't fallen
+    all_.clear();  // first, so that roles which end with the battle don't count as fallen
     live_.clear();
     for (auto* role : roles) role->DestroyMe();
 }
@@ -123,7 +123,7 @@ void BattleRoleRoster::EnterLosingState() { strikePose(StateKind::Defeat); }
 
 // ---- without a battle ----
 
-// With opponents there, whoever only stands looks once whether it can act. Nobody walks away.
+// When there are opponents, a role that only stands looks once whether it can act. None walks away.
 static void keepInPlace(IRole& role, bool hasOpponents) {
     auto* state = role.Controller && !role.Life.IsDead ? role.Controller->CurrentState() : nullptr;
     if (!state) return;

@@ -28,7 +28,7 @@ public:
     int DispatchedCount() const { return dispatched_; }
     int DeathsCount() const { return deaths_; }
     int Score() const { return score_; }               // the power that this side has lost
-    float PushRate() const { return pushRate_; }       // of its first one: 0 at the player's tower, 1 at the other
+    float PushRate() const { return pushRate_; }       // of its foremost role: 0 at the player's tower, 1 at the other
     int GetDispatchedCountByCode(int code) const;
     int GetLiveCountByCode(int code) const;
     int GetDeathsCountByCode(int code) const;

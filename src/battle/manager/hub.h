@@ -21,10 +21,10 @@ public:
     ThrottledBattleSoundQueue Sounds;
     BattleProjectileSystem Shots;
 
-    // What belongs to an action of the role.
+    // Begins the effects and sounds of the role's action, or those of its hit.
     void PlayAction(const RoleActionTable& table, int code, IRole& role);
     void PlayHit(const RoleActionTable& table, int code, IRole& role);
-    // Its shots; nothing when one of the two is dead.
+    // Fires the shots of that action, unless caster or target is dead.
     void ApplyActionRow(const RoleActionTable& table, int code, IRole& caster, IRole& target);
     void LaunchSkill(SkillTargetSelector& selector, IRole& target);  // with all its shots
 

@@ -9,7 +9,8 @@ struct Struct_BattleParams {
     int Troop = 0;  // the prepared team of a Specified battle
 };
 
-// Against the waves of a stage. None when they can't be read.
+// Makes a battle against the waves of a stage, or, as a PlayerFight, against the player's own second team.
+// None when the waves can't be read.
 std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server,
                                                                        const std::string& waves,
                                                                        const Struct_BattleParams& params);

@@ -27,8 +27,8 @@ public:
     bool CanUpgrade() const { return level_ < MaxLevel() && CanAfford(UpgradeCost()); }
 
     void Update();
-    void AddResource(int amount);                           // up to what the ship holds
-    void AddResourceByRate(float percent, int times);       // of what it holds
+    void AddResource(int amount);                           // up to what the ship can hold
+    void AddResourceByRate(float percent, int times);       // of what it can hold
     bool CanAfford(int cost) const { return ship_ && resources_ >= cost; }
     bool TrySpend(int cost);
     bool TryUpgrade();

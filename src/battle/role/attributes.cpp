@@ -77,7 +77,7 @@ float LeveledRoleProperties::MoveInterval() const {
 namespace {
 
 // What changes a combat attribute besides its strength.
-// Bursts' ratio and multiplier stand the other way round among enhancements.
+// Enhancements are numbered in another order: a burst's multiplier comes before its ratio.
 struct Change {
     int enhancement = 0;
     int status = 0;
@@ -98,7 +98,7 @@ constexpr Change changes[CalcAttrTypeCount] = {
     {EnhanceAttr::AgainstDodgeRatio, SkillAction::AgainstDodgeRatio},
 };
 
-// By ENUM_RoleAttrStrengthType. Nobody has more life against somebody.
+// By ENUM_RoleAttrStrengthType. The 0 is for Physique: no opponent gives a role more life.
 constexpr int counterBonuses[8] = {
     RoleAttr::CounterPower, RoleAttr::CounterBurst, RoleAttr::CounterShock, RoleAttr::CounterAgility,
     0, RoleAttr::CounterDefense, RoleAttr::CounterEndurance, RoleAttr::CounterPrecision};
@@ -132,7 +132,7 @@ float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::
                                     const std::optional<TypedValue>& attackBonus) {
     auto added = [&](int action, int index) { return properties_.ModifierDelta(action, index, base); };
 
-    // This one grows with every attack, for as long as its skill lasts.
+    // This bonus grows with every attack, for as long as its skill lasts.
     bool isGrowing = properties_.HasStatus(SkillAction::GrowingDamage);
     growingBonus_ = isGrowing ? growingBonus_ + added(SkillAction::GrowingDamage, 0) : 0;
 

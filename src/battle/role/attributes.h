@@ -15,10 +15,10 @@ class RoleAttrCoefficientTable;
 class RoleSkillRegistry;
 
 // A whole amount of life or damage. Tables may name more than anybody has, to mean all of it.
-// Two of them can still be added.
+// It is kept within limits, so that the sum of two amounts still fits an int.
 inline int RoundedAmount(double value) { return wholeHalfEven(std::clamp(value, -1e9, 1e9)); }
 
-inline constexpr float SureStrength = 999;  // who has so much of one always dodges, bursts or shocks
+inline constexpr float SureStrength = 999;  // a role with so much of that strength always dodges, bursts or shocks
 
 enum class RoleCalcAttrType {
     FullHP, Damage, BurstRatio, BurstMultiplying,
@@ -34,26 +34,26 @@ public:
     int Level, Phase;
     int RoleCode() const { return code_; }
     int RoleKind() const { return kind_; }
-    int Element() const { return element_; }  // who is strong against whom
+    int Element() const { return element_; }  // decides who is strong against whom
     int RoleFlags() const { return flags_; }
     int CampType() const { return camp_; }
     const Data_Role& Record() const { return record_; }
 
     bool IsSwitchOn(ENUM_RoleAttrSwitchType type) const { return record_.GetSwitch(type); }
     int StrengthLevel(ENUM_RoleAttrStrengthType type) const { return record_.GetStrength(type); }
-    // From 31000 on, as the level has raised it.
+    // The number of an attribute from 31000 on, as the level has raised it.
     float GetFloat(int attr) const { return numbers_[std::size_t(attr - firstNumber)]; }
-    void ApplyLevelUpgrade(int level, int phase);                      // beyond the highest ones nothing changes
+    void ApplyLevelUpgrade(int level, int phase);                      // does nothing beyond the highest level or phase
 
     bool HasStatus(int actionCode) const;                              // whether a skill does this to it
     float ModifierDelta(int actionCode, int index, float base) const;  // what skills add
-    float ApplyStatus(int actionCode, float value) const;              // never below 0
+    float ApplyStatus(int actionCode, float value) const;              // the value as skills change it, never below 0
 
     float AttackInterval() const;                                      // milliseconds, as are the next two
     float AttackMotionTime() const { return GetFloat(RoleAttr::AttackMotionTime); }
-    float MoveInterval() const;                                        // for one unit; the least is 100
+    float MoveInterval() const;                                        // for one unit, at least 100; 0: it stands still
     float AttackDistance() const { return GetFloat(RoleAttr::AttackDistance); }
-    float AttackDistanceSquared() const { return reachSquared_; }      // of those it reaches; no limit without one
+    float AttackDistanceSquared() const { return reachSquared_; }      // a unit is added; a distance of 0 has no limit
     float SightSquared() const { return sightSquared_; }
     float SplashRadius() const { return GetFloat(RoleAttr::SplashRange); }
     float SplashCount() const;
@@ -76,8 +76,8 @@ private:
 
 class RoleAttributeSet {
 public:
-    // One set counts against everybody; the other one, with more of most strengths, against those whom the role is
-    // strong against.
+    // A role has two sets: one with more of most strengths, against those whom it is strong against, and one against
+    // all others.
     RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients,
                      bool isForCounters = false);
     void Calculate();  // anew, from the record, level and phase
@@ -87,7 +87,7 @@ public:
     // What technologies and the like add.
     float Enhance(RoleCalcAttrType kind) const { return enhancements_[std::size_t(kind)]; }
     float Total(RoleCalcAttrType kind) const { return Get(kind) + Enhance(kind); }
-    // With what skills do to it.
+    // The total as skills change it at the moment.
     float ModifiedTotal(RoleCalcAttrType kind) const;
     int FullHP() const;
     float DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& skillValue,

@@ -12,10 +12,10 @@ using Strength = ENUM_RoleAttrStrengthType;
 
 namespace {
 
-// Halves go away from zero here, unlike everywhere else in a battle.
+// Rounds halves away from zero, while most of the battle rounds them to even.
 float whole(double value) { return float(std::round(value)); }
 
-// What a strength counts by.
+// The coefficients of the factor by which a strength counts.
 struct FactorCodes {
     int start, byRank, byPhase;
 };

@@ -10,7 +10,7 @@ class IRole;
 struct RoleHitResult;
 enum class Message : int;
 
-enum class SpecialState { None, Casting, Revived };  // in the last two neither hits nor new skills reach the role
+enum class SpecialState { None, Casting, Revived };  // in the last two no hit hurts the role, and no new skill holds it
 
 class RoleLife {
 public:

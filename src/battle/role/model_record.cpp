@@ -6,7 +6,7 @@ namespace pelagor {
 
 namespace {
 
-// All that a role can do, with what its model shows for it.
+// All actions that a role takes from its model.
 constexpr int actions[] = {
     Action::Spawn, Action::Walk, Action::Run, Action::Idle, Action::Death, Action::HitReaction1,
     Action::HitReaction2, Action::HitReaction3, Action::Hurt, Action::Cooldown, Action::Controlled, Action::Revive,
@@ -19,7 +19,7 @@ const SkillActionNode* firstMotion(const SkillActionNodeTables& tables) {
     return tables.empty() ? nullptr : tables.front().GetChain(ActionSection::Motion);
 }
 
-// Weights add up. Attacks without one share what is missing to a hundred.
+// Adds to each weight those before it. Attacks without one share what is missing to a hundred.
 float accumulate(OrderedMap<int, float>& weights) {
     float given = 0;
     int without = 0;

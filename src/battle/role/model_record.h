@@ -22,14 +22,13 @@ public:
         auto* entry = find(code);
         return entry ? entry->node : nullptr;
     }
-    bool TryAdvance(int code);                                     // to the next one; false goes back to the first
+    bool TryAdvance(int code);                                     // to the next motion. False: back to the first one
     float RunThreshold() const { return runThreshold_; }
     float RunClipSpeed() const { return runClipSpeed_; }
 
-    // How a normal attack is chosen: by the target's distance, or else by chance.
-    // By squared reach.
+    // Normal attacks that are chosen by the target's distance, by the square of their reach.
     const std::map<float, const SkillActionNode*>& RangedAttacks() const { return rangedAttacks_; }
-    // Added up, by code.
+    // The chances of the others by code, each with those before it added.
     const OrderedMap<int, float>& AttackWeights() const { return attackWeights_; }
     int TotalWeight() const { return totalWeight_; }
 

@@ -15,7 +15,7 @@ public:
     void SetDamageShare(IRole* role, TypedValue value) { share_ = {role, value}; }
     float ShareDamage(float amount);                                    // what is left for this role
     void SetDamageEvent(TypedValue step, float value);                  // supplies for each such step
-    void SetDamageSkill(TypedValue step, TypedValue value, int event);  // of the first skill that waits for the event
+    void SetDamageSkill(TypedValue step, TypedValue value, int event);  // shortens the cooldown of the event's skill
     void AccumulateDamage(int amount);
 
 private:

@@ -187,7 +187,7 @@ constexpr Handler whenApplied[] = {
     {SkillAction::ReplaceByMerge, 3, TargetAndCaster, replaceByMerge},
 };
 
-// When a role takes it on.
+// When a role takes a skill on.
 constexpr Handler whenAccepted[] = {
     {SkillAction::HPOverTime, 2, Target, changeHPOverTime},
     {SkillAction::AcceptHP, 1, Target, changeHP},

@@ -30,6 +30,6 @@ std::vector<int> IdleActions(const Data_Skill& skill);  // that do nothing where
 
 void OnSkillApplied(ISkill& skill, IRole& target);   // it has reached the role
 void OnSkillAccepted(ISkill& skill, IRole& target);  // the role takes it on
-void OnSkillReleased(ISkill& skill, IRole& target);  // and is free of it
+void OnSkillReleased(ISkill& skill, IRole& target);  // the role is free of it
 
 }  // namespace pelagor

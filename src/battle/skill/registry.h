@@ -26,8 +26,8 @@ public:
     bool Has(int action) const { return active_[std::size_t(action)]; }
     int StateCode() const;                                             // Frozen, else Controlled, else 0
     const AttributeModifier* Modifier(int action, int index) const;
-    std::vector<ISkill*> RandomSkillsOfGroup(int group, int count) const;  // 0 or less: all
-    std::vector<ISkill*> EndingWith(int event) const;                  // those of the first code that waits for it
+    std::vector<ISkill*> RandomSkillsOfGroup(int group, int count) const;  // all at a count of 0 or less
+    std::vector<ISkill*> EndingWith(int event) const;                  // all casts of the first skill that it ends
 
 private:
     struct Entry {

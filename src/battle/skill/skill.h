@@ -23,10 +23,10 @@ public:
     int SkillCode() const { return DataSkill().Code(); }
 
     const std::vector<IRole*>& ForcedRoles() const { return held_; }
-    void AddForcedRole(IRole& role);       // those that took it on
+    void AddForcedRole(IRole& role);       // a role that has taken it on
     void RemoveForcedRole(const IRole& role);
     bool CheckCastCondition(int event, const IRole* role) const;
-    void CheckEnd();                       // when its time is over, or all whom it held are free of it
+    void CheckEnd();                       // ends it when its time is over, or when all whom it held are free of it
     void Finish();                         // for all whom it holds; once
     void RequestFinish() { wantsFinish_ = true; }  // with the next look at all skills
     bool WantsFinish() const { return wantsFinish_; }

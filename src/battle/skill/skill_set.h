@@ -70,7 +70,7 @@ public:
     // The next skill that can be cast now; each call begins with another one, so that they take turns.
     // None while all of them rest.
     SkillTargetSelector* ChooseSkill(int event, const IRole* about = nullptr, std::optional<int> number = {});
-    // Whether it is time for this one.
+    // True when this skill can be cast now. The cooldown for all skills of the role then begins.
     bool TryCast(SkillTargetSelector& slot, int event, const IRole* about = nullptr, std::optional<int> number = {});
     double NextCoolDownTime() const;
     float NextCoolDownInterval() const;

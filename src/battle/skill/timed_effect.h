@@ -13,7 +13,7 @@ public:
     using Step = std::function<bool(IRole& owner)>;  // false: that was all
     TimedEffectBase(const ISkill& skill, Step step) : SkillInstance(skill.InstanceID), Update(std::move(step)) {}
 
-    const int SkillInstance;                         // when that one leaves the role, this ends, too
+    const int SkillInstance;                         // when that skill leaves the role, this ends, too
     const Step Update;
 };
 

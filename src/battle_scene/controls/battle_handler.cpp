@@ -55,7 +55,7 @@ void MonoUI_BattleHandler::MoveCamera(Vec3 position) { Mono_FightGameCamera::Ins
 
 Routine MonoUI_BattleHandler::countdown() {
     auto scenes = Mono_SceneStateController::Instance;
-    while (scenes && scenes->IsLoading) {  // it falls once the loading picture has gone
+    while (scenes && scenes->IsLoading) {  // the first number falls once the loading picture has gone
         form_->SetCountdown(3);
         co_await nextFrame();
     }

@@ -14,8 +14,8 @@ public:
     Event<float> OnSpeeding;
 
     // For lessons. One that leads the battle calls StartGame when the count may begin.
-    Delegate<bool()> OnCheckRestartTutorial;  // whether it leads
-    Delegate<bool()> OnVictory;               // whether one follows the victory
+    Delegate<bool()> OnCheckRestartTutorial;  // whether a lesson leads the battle
+    Delegate<bool()> OnVictory;               // whether a lesson follows the victory
     void StartGame() { start(countdown()); }
     void MoveCamera(Vec3 position);
     bool IsFighting() const { return info_ && info_->Battle && info_->Battle->IsFighting(); }

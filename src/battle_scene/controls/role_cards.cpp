@@ -13,7 +13,7 @@ namespace pelagor {
 
 constexpr Color notYet = DisabledTint.with(0.5f);
 
-// A dot for each one that there may be. As many shine as there are.
+// Shows a dot for each one that there may be, and lets as many shine as there are.
 static void showDots(const std::vector<Ref<Image>>& dots, int count, int most) {
     for (int i = 0; i < std::ssize(dots); ++i) {
         dots[size_t(i)]->object()->setOn(i < most);
@@ -90,7 +90,7 @@ void UI_RoleCard_Battle::processClick() {
     fallingBack_ = start(fallBack(before));
 }
 
-// It gives way under the finger while the shade comes down over it.
+// The card gives way under the finger while the shade comes down over it.
 Routine UI_RoleCard_Battle::fallBack(float coveredBefore) {
     constexpr float time = 0.15f;
     for (float past = 0; past < time; past += stage().frameTime()) {

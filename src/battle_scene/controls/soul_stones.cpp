@@ -69,7 +69,7 @@ void UIToolbar_SoulStonePreview::onClickEvent(const Ref<SimpleClick>& crystal) {
     explain();
 }
 
-// As wide as its stones, which stand further apart when there are words below them.
+// Makes the strip as wide as its stones. They stand further apart while each of them is explained.
 void UIToolbar_SoulStonePreview::spreadCells(bool explains) {
     constexpr float left = 24, forToggle = 90;
     float apart = explains ? 330 : 252;
@@ -79,7 +79,8 @@ void UIToolbar_SoulStonePreview::spreadCells(bool explains) {
         cells_[i].Stone->SetAnchoredPosition({left + apart * (float(i) + 0.5f) - width / 2, 0});
 }
 
-// On the side with more room, and beside the buttons of the paths. Its tail points to the crystal.
+// Puts the strip above or below the crystal, where there is more room, and beside the buttons of the paths. Its tail
+// points to the crystal.
 bool UIToolbar_SoulStonePreview::standAtCrystal() {
     constexpr float topBar = 170, hand = 250, paths = 400;  // what lies above, below and left of the fight
     constexpr float toCrystal = 180, toTail = 112, corner = 80, edge = 30;
@@ -122,14 +123,14 @@ static bool isUnderFinger(const Object* strip) {
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
 
-    // Its words stop the fight. When the pause menu has let it go on, they disappear.
+    // The words that explain the stones stop the fight. When the pause menu has let it go on, they disappear.
     bool areWordsOver = toggle_Description->isSet() && stage().timeScale > 0;
     if (areWordsOver) {
         toggle_Description->setSilently(false);
         explain();
     }
 
-    // A press beside it closes it, unless a lesson explains it.
+    // A press beside the strip closes it, unless a lesson explains it.
     bool isPressed = stage().input.down && MonoUI_System_EscapeHandler::Instance->CanEscape();
     if (isPressed && !isUnderFinger(object())) Hide();
 }

@@ -50,7 +50,7 @@ private:
     void showDescription(bool shows);
     void explain();
     void spreadCells(bool explains);
-    bool standAtCrystal();  // above it, or else below
+    bool standAtCrystal();  // true above it, false below
 
     BattleGameInfo* info_ = nullptr;
     Ref<UISystem_Battle_Speed> speed_;

@@ -47,7 +47,7 @@ void UI_Battle_SupplyShip::showUpgrade(const SupplyShipBattleState& ship) {
     moveShip(canUpgrade);
 }
 
-// It dances while it can be raised. Its greeting to a new level is never cut short.
+// The ship dances while it can be raised. Its greeting to a new level is never cut short.
 void UI_Battle_SupplyShip::moveShip(bool canUpgrade) {
     auto wanted = canUpgrade ? loops : closes;
     bool isGreeting = effect_Supply->animation() == opens && effect_Supply->isPlaying();

@@ -140,7 +140,7 @@ void Mono_FightGameCamera::moveTo(Vec3 position) {
     lookAt(*object(), point_);
 }
 
-// The place nearest to the wanted one, between two edges, from where one sees so far to each side but not beyond them.
+// The place nearest to the wanted one from where the view, which reaches `seen` to each side, stays between two edges.
 static float within(float low, float high, float seen, float wanted) {
     float middle = (low + high) / 2;
     float room = std::max((high - low) / 2 - std::abs(seen), 0.0f);

@@ -20,7 +20,7 @@ void Mono3D_PathArrowFollowerController::Show(const Way* path) {
         arrows_.push_back(stage().instantiate("battle_arrow", object()));
 }
 
-// They follow each other in a ring. What can't be transparent grows and shrinks instead.
+// The arrows follow each other in a ring. They can't be transparent, so they grow and shrink instead.
 void Mono3D_PathArrowFollowerController::animate() {
     if (arrows_.empty()) return;
 

@@ -5,7 +5,7 @@
 
 namespace pelagor {
 
-// The further behind the fight they stand, the larger they are.
+// The further behind the fight plants stand, the larger they are.
 void UI3D_BattlePushOnHandler::animate() {
     constexpr float largest = 3, speed = 1.5f;
     float reached = std::ceil(progress_ * float(growth_.size()));

@@ -19,7 +19,7 @@ namespace pelagor {
 
 using Lost = const IPelagorBattleSystemManager&;
 
-// Whether it is true of most of the enemies that are left.
+// Whether `isTrue` holds for most of the enemies that are left.
 template <class Test> static bool most(Lost lost, Test isTrue) {
     int units = 0, such = 0;
     for (auto* role : lost.Camp(EnemyCamp).Roster.LiveRoles().items()) {
@@ -54,7 +54,7 @@ struct Advice {
     bool (*fits)(Lost lost);
 };
 
-constexpr int digs = 2, flies = 4, haunts = 32;  // as the tables number it
+constexpr int digs = 2, flies = 4, haunts = 32;  // ways of moving, as the tables number them
 constexpr int oldBoiler = 4010009;
 constexpr Advice advices[] = {  // the first one that fits
     {Message::SendHeroes, [](Lost lost) { return lost.Camp(PlayerCamp).Roster.DispatchedCount() == 0; }},

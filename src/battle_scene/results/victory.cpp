@@ -101,7 +101,7 @@ Routine MonoUIForm_Battle_Victory::opening() {
     }
     co_await last;
 
-    bool bringsNothing = rewards_.empty() && !money_ && !player_.AddExp;  // but strength, in the attic
+    bool bringsNothing = rewards_.empty() && !money_ && !player_.AddExp;  // in the attic only strength is won
     if (bringsNothing) co_return showWaysOn();
 
     btn_ConfirmationReward->setOn(true);
