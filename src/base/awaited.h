@@ -1,5 +1,5 @@
-// Held by whatever waits for others: a server's answer, or a thread that reads tables. These take real time, so scripts
-// that run the game faster than that slow down while there are any.
+// Code that waits for a server's answer, or for a thread that reads tables, holds an Awaited meanwhile. These take real
+// time, so scripts that run the game faster slow down while there are any.
 #pragma once
 #include <atomic>
 

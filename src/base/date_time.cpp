@@ -78,7 +78,7 @@ int& partFor(DateTime::Parts& p, char letter) {
     }
 }
 
-// Off the front of the text. A single letter of the pattern stands for one digit or two.
+// Takes a number off the front of the text. A single letter of the pattern stands for one digit or two.
 std::optional<int> takeNumber(std::string_view& text, int length) {
     int least = length, most = length == 1 ? 2 : length;
     int value = 0, digits = 0;

@@ -27,7 +27,7 @@ struct DateTime {
     Parts parts() const;
     int weekday() const { return int((ticks() / ticksPerDay + 1) % 7); }  // 0 is Sunday
 
-    // In seconds.
+    // Sums and differences are in seconds.
     DateTime operator+(double seconds) const {
         return of(ticks() + std::int64_t(seconds * double(ticksPerSecond)), kind());
     }

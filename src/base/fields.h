@@ -78,7 +78,7 @@ template <> inline constexpr Type typeOf<std::string> = plain<std::string>(Kind:
 template <> inline constexpr Type typeOf<DateTime> = plain<DateTime>(Kind::Date);
 template <> inline constexpr Type typeOf<Bytes> = plain<Bytes>(Kind::Bytes);
 
-// Of an enumeration that travels, and of one whose values files name, from 0 on.
+// The name that an enumeration has on the wire, and the names that its values have in files, from 0 on.
 template <class E> inline constexpr std::string_view wireName = {};
 template <class E> inline constexpr std::span<const std::string_view> enumValues = {};
 template <class E> requires std::is_enum_v<E>

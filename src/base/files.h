@@ -8,19 +8,19 @@ namespace pelagor {
 
 std::optional<std::string> readFile(const std::string& path);  // none when it can't be read
 
-enum class Access { Everybody, Owner };  // the owner's alone: what holds a secret
+enum class Access { Everybody, Owner };  // Owner is for files that hold a secret
 // Makes missing folders. False, with the old file untouched, when the disk is full or the path can't be written.
 bool writeFile(const std::string& path, std::string_view content, Access access = Access::Everybody);
 
-// Keeps other programs, and other holders in this one, out of what the path stands for. Gone with its holder, however
-// that ends.
+// Keeps other programs, and other holders in this one, out of what the path stands for. The lock ends with this object,
+// or with the program if that crashes.
 class FileLock {
 public:
     enum Patience { Waits, Tries };
     explicit FileLock(const std::string& path, Patience patience = Waits);
     ~FileLock();
     FileLock(const FileLock&) = delete;
-    // Somebody else holds it. False where nothing can be locked: then nobody knows.
+    // True when another holder has the lock. False also where files can't be locked, as there is no telling then.
     bool hasOther() const { return hasOther_; }
 
 private:

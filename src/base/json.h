@@ -44,7 +44,7 @@ struct Json {
     const Json* find(std::string_view member) const;
     explicit operator bool() const { return kind != Kind::None; }
     bool isTree() const { return kind == Kind::Tree; }
-    double number() const;  // 0 when it is none
+    double number() const;  // 0 when it isn't a number
     bool flag() const { return text == "true"; }
 };
 

@@ -164,7 +164,7 @@ private:
         void noteExact(std::size_t i) { if (i < 64) exact |= 1ull << i; }
     };
 
-    // Where the value that now comes belongs; nowhere when nobody asked for it.
+    // Says where the value that comes now belongs: nowhere when the record has no field for it.
     Slot take() {
         if (skipping_) return {};
 
@@ -183,7 +183,7 @@ private:
         }
         return {list.type->element, list.type->add(list.target)};
     }
-    // An optional holds a value as soon as one comes that is not null.
+    // The same for a value that isn't null: an optional in its place now gets one to hold.
     Slot takeValue() {
         Slot slot = take();
         while (slot.type && slot.type->kind == Kind::Optional) slot = {slot.type->element, slot.type->add(slot.target)};
@@ -311,8 +311,8 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
 
 // ---- the sources ----
 
-// The reader takes the second half of a pair for a letter when it stands alone, and nobody could read what we then
-// write.
+// The library takes the second half of a surrogate pair for a letter when it stands alone, and no program could read
+// what we would then write.
 struct Letters : rapidjson::UTF8<> {
     struct HalfPair {};
     template <class Output> static void Encode(Output& to, unsigned letter) {
@@ -336,7 +336,7 @@ const char* problemOf(rapidjson::MemoryStream& bytes, std::size_t size, Handler&
         return "half a surrogate pair";
     }
 
-    return bytes.Tell() < size ? "text after the end" : nullptr;  // a zero ends it early
+    return bytes.Tell() < size ? "text after the end" : nullptr;  // a zero byte ends the parsing early
 }
 
 template <class Handler> void parse(const std::string& text, Handler& handler) {

@@ -1,4 +1,4 @@
-// The log: one line a fact, from any thread. It goes to the console and to whoever else listens.
+// The log: one line a fact, from any thread. It goes to the console, unless a sink takes its place.
 #pragma once
 #include <functional>
 #include <string>

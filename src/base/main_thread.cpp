@@ -48,7 +48,7 @@ void Appointment::cancel() {
 bool Appointment::pending() const { return find(id_) != appointments().end(); }
 
 void pollUntil(double milliseconds, Delegate<bool()> condition, Delegate<void()> then) {
-    if (!condition) return;  // whoever asked is gone
+    if (!condition) return;  // its target has ended
     if (condition()) return then();
     after(milliseconds, always([=] { pollUntil(milliseconds, condition, then); }));
 }

@@ -10,7 +10,7 @@ namespace pelagor {
 
 void post(std::function<void()> work);  // from any thread
 
-// What is to come. Its holder may call it off; nobody has to hold it.
+// A call that after() has planned. It is made also when the Appointment isn't kept; cancel() calls it off.
 class Appointment {
 public:
     Appointment() = default;
@@ -26,7 +26,7 @@ Appointment after(double milliseconds, Delegate<void()> then);
 // Asks at once, and then at intervals, until the answer is yes. When it is yes at once, `then` runs inside the call.
 void pollUntil(double milliseconds, Delegate<bool()> condition, Delegate<void()> then);
 
-void runPosted(double seconds);  // the frame's turn; so much real time has passed since the last one
+void runPosted(double seconds);  // once a frame: so much real time has passed since the last one
 void forgetPosted();             // between tests, and when the game ends
 
 }  // namespace pelagor

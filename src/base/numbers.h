@@ -12,8 +12,8 @@
 
 namespace pelagor {
 
-// The number, or none when the text is anything but one that fits. "Nan" and "Infinity" are words: somebody may be
-// called so.
+// The number that the text stands for, or none when it holds anything else or the number doesn't fit. "Nan" and
+// "Infinity" are words, since a player may be called so.
 template <class N> std::optional<N> parseNumber(std::string_view text) {
     N number{};
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);

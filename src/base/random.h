@@ -19,14 +19,14 @@ public:
         return from + (to - from) * float(engine_() >> 40) / float((1 << 24) - 1);
     }
     bool flip() { return engine_() >> 63; }
-    template <class List> void Shuffle(List& list) {  // every order is as likely
+    template <class List> void Shuffle(List& list) {  // all orders are equally likely
         for (int i = int(std::size(list)); i > 1; --i) {
             auto last = std::size_t(i) - 1, other = std::size_t(below(0, i));
             std::swap(list[last], list[other]);
         }
     }
-    std::string RandomString(int length);  // letters and digits. For names, not for what nobody may guess
-    Random fork() { return Random(engine_()); }  // one for somebody who draws in an order of its own
+    std::string RandomString(int length);  // letters and digits; for names, not for secrets
+    Random fork() { return Random(engine_()); }  // one of its own for code whose draws must not change the others
 
 private:
     std::mt19937_64 engine_;

@@ -16,7 +16,7 @@ std::string lowerCase(std::string_view text) {
     return out;
 }
 
-// An empty one stands nowhere.
+// Where the part begins in the text. An empty part stands nowhere.
 static std::size_t placeOf(std::string_view part, std::string_view text) {
     return part.empty() ? text.npos : text.find(part);
 }

@@ -4,7 +4,7 @@
 namespace pelagor {
 
 struct AudioListener_Controller {
-    static void Initial();  // as it was stored
+    static void Initial();  // sets both as they were stored
     static bool IsOn();
     static float Volume();
     static void SetListener(bool isOn, float volume);

@@ -35,7 +35,7 @@ enum class ENUM_PGSoundType {
 
 struct BackgroundMusic {
     std::shared_ptr<Sound> CurrentClip, NextClip;  // the second one while a transition runs
-    std::optional<float> NextPosition;             // where a linear fade still has to go
+    std::optional<float> NextPosition;             // where NextClip begins, in seconds; none once a fade got there
     MusicTransition Transition = MusicTransition::Swift;
     float TransitionDuration = 0;
 };
@@ -88,12 +88,12 @@ struct SoundOptions {
     Delegate<void()> Callback = {};
 };
 
-// Its switches, and those that are stored, are true for what is heard.
+// All its switches are true when there is sound, also the stored ones and those called "Mute".
 class AudioManager : public Component {
 public:
     static Ref<AudioManager> Instance();  // made when it is first asked for; none once the game quits
 
-    // Music. A piece begins anew at its end. The one that plays already goes on.
+    // Music. A piece begins anew at its end. Asking for the piece that plays already lets it go on.
     void PlayBGM(const AudioClip& clip, MusicTransition transition = MusicTransition::Swift, float audiovolume = 1,
                  const MusicOptions& how = {});
     void StopBGM();
@@ -144,7 +144,7 @@ public:
 
     void SaveBGMPreferences();
     void SaveSFXPreferences();
-    void SaveAllPreferences();            // by itself at the end
+    void SaveAllPreferences();            // also done by itself at the end
     void ClearAllPreferences();
 
 private:

@@ -89,7 +89,7 @@ void AudioManager::musicUpdate(float passed) {
     applyMusicLevel();
 }
 
-// Makes room for a sound that leads, and for somebody who speaks.
+// Lowers the music for a sound that leads, and while somebody speaks.
 void AudioManager::stepBack(float passed) {
     constexpr float behindSounds = 0.3f, behindSpeech = 0.5f;
     constexpr float goesIn = 0.2f, returnsIn = 1;  // seconds
@@ -104,7 +104,7 @@ void AudioManager::stepBack(float passed) {
     else retreat_ = std::min(share, retreat_ + way / returnsIn);
 }
 
-// Another wish in the middle of a fade turns it around, so that the volume never jumps.
+// Asking for another piece in the middle of a fade can turn the fade around, so that the volume never jumps.
 void AudioManager::linearFadeStep(float change) {
     auto next = backgroundMusic_.NextClip;
     auto& position = backgroundMusic_.NextPosition;

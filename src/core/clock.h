@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-// What the clock reads, in seconds. Without one it stands at 0.
+// Where the clock gets its time from, in seconds. Without a bridge the clock stands at 0.
 class IPGTimeBridge {
 public:
     virtual ~IPGTimeBridge() = default;
@@ -37,8 +37,8 @@ struct PGTime {
     static bool CheckOverTime(float inTime) { return inTime < Time(); }
 };
 
-// Time-outs in milliseconds of real time. The count may run over; what is due within 24 days is told right all the
-// same.
+// Time-outs in milliseconds of real time. The count overflows after some weeks, but whatever is due within 24 days is
+// still judged right.
 std::int32_t CalcNextNowTime(std::int32_t millisecondInterval);
 bool CheckOverNowTime(std::int32_t inMillisecond);
 

@@ -37,7 +37,7 @@ struct JsonDateTime {
     operator DateTime() const { return DateTime::of(value + Start, DateTime::Kind::Utc); }
 };
 
-// One end of a period, as a day, a time of day or both. The servers' today stands in for the day.
+// One end of a period, as a day, a time of day or both. The servers' today stands in for a missing day.
 class TimeWindow : public ServerDateTimeValue {
 public:
     bool HasDate = false, HasTime = false;

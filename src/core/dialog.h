@@ -15,7 +15,7 @@ struct DialogPosition {
     float ShiftX = 0, ShiftY = 0;
 };
 
-// The screens' side of it.
+// Shows the messages. The layer that knows the screens provides it.
 class IPGDialogBridge : public Living {
 public:
     Delegate<void()> OnClose;

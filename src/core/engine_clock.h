@@ -1,4 +1,4 @@
-// The game's clock as it runs at play: with the stage.
+// Lets the game's clock run with the stage, as it does while the game is played.
 #pragma once
 #include "core/clock.h"
 #include "engine/objects/stage.h"

@@ -1,4 +1,5 @@
-// Where the log goes while the game runs: to the console, to "log.txt" and to the panel on the screen, if there is one.
+// Where the log goes while the game runs: all of it to "log.txt", warnings and errors to the console, information and
+// errors to the panel on the screen, if there is one.
 #pragma once
 #include "base/log.h"
 #include "engine/screens/controls.h"
@@ -28,7 +29,7 @@ private:
     std::thread::id mainThread_ = std::this_thread::get_id();
 };
 
-// The latest lines, on the text of its object. One panel at a time listens.
+// Shows the latest lines of the log as the text of its object. Only one panel at a time gets them.
 class UI_DebugMessage : public Component {
 public:
     static inline Ref<UI_DebugMessage> Instance;

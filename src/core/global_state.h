@@ -1,5 +1,5 @@
-// What the whole client knows of this run: its version, the addresses that the servers gave and who is signed in.
-// For the main thread: a loader posts what it has to say.
+// What the whole client knows of this run: its version, the addresses that the servers gave and who is signed in. Only
+// the main thread may use it: a loader on another thread posts its changes.
 #pragma once
 #include "base/date_time.h"
 

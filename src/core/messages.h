@@ -207,7 +207,7 @@ PG_CODES(Message, int,
     SkipLessonTitle = 7020044,
     SkipLesson = 7020045,
 
-    // its buildings
+    // the island's buildings
     GatherAll = 1007000,
     LevelReached = 1007001,
     LevelNeeded = 1007002,

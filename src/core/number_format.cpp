@@ -10,7 +10,7 @@
 namespace pelagor {
 namespace {
 
-// Taken off before rounding, so that most numbers are cut and never show more than there is.
+// `takenOff` is subtracted before rounding, so that most numbers are cut and never show more than there is.
 struct Row { std::int64_t below; int takenOff; int unit; int decimals; };
 constexpr Row rows[] = {{10'000, 5, 0, 1},
                         {100'000, 50, 0, 1},

@@ -13,7 +13,7 @@ namespace pelagor {
 // Values are texts by key. All are in memory; only Save() writes them, and a failed one leaves the file as it was.
 class PGPlayerPrefs_Base {
 public:
-    explicit PGPlayerPrefs_Base(std::string filePath);  // none: nothing is kept
+    explicit PGPlayerPrefs_Base(std::string filePath);  // an empty path: nothing is kept
     virtual ~PGPlayerPrefs_Base() = default;
     virtual bool Save();
 

@@ -18,8 +18,8 @@ void SetAside(const std::string& path, const std::string& why);  // as PATH.bad,
 // Hands over the content of the file, if there is one. When `use` throws, the file is of no use and set aside.
 bool ReadUserFile(const std::string& path, const std::function<void(std::string& content)>& use);
 
-// Lists of records, single ones and texts. They are masked against curious eyes; what is secret needs a cipher of its
-// own.
+// Saves and loads lists of records, single records and texts. They are masked against curious eyes; what is secret
+// needs a cipher of its own.
 struct PGUserData {
     template <class T> static bool SaveToFile(std::string_view file, const std::vector<T>& list) {
         return SaveToFile(file, "{\"target\": " + toJson(list, true) + "}");
@@ -48,7 +48,7 @@ struct PGUserData {
     static bool SaveToFile(std::string_view file, std::string text);
     static std::string LoadFromFile(std::string_view file);  // empty when there is none
 
-    // The same for a text among the stored settings.
+    // These save and load a text among the stored settings.
     static void SaveToPlayerPrefs(const std::string& key, const std::string& value);
     static std::string GetFromPlayerPrefs(const std::string& key);
 

@@ -36,7 +36,7 @@ std::string ownPlace() {
     return shared + "/pelagor";
 }
 
-// Whether there is a way out of this machine. Nothing is sent: the system only looks for the route.
+// Whether this machine is connected to a network. Nothing is sent: the system only looks for the route.
 bool hasRoute() {
     int socket = ::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
     if (socket < 0) return false;

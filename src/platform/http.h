@@ -19,7 +19,7 @@ struct HttpAnswer {
     std::map<std::string, std::string> headers;  // by name in lower-case letters
     bool networkError = false;                   // no whole answer came
     bool httpError = false;                      // the answer is a refusal: status 400 and above
-    std::string error;                           // says which; empty when all went well
+    std::string error;                           // what went wrong; empty when nothing did
 
     bool failed() const { return networkError || httpError; }
 };
@@ -27,7 +27,7 @@ struct HttpAnswer {
 // The answer is set on the main thread, at one go.
 struct HttpRequest : HttpAnswer {
     bool done = false;
-    // Bytes of the body so far: what servers say of its length isn't always there, or true.
+    // Bytes of the body so far. There is no total, because servers don't always state the length, or state a wrong one.
     std::atomic<std::int64_t> arrived = 0;
 };
 
@@ -39,8 +39,7 @@ public:
     static constexpr std::int64_t documentSize = 16 << 20;  // no list or table of the game comes near it
 
     // The address may also be the path of a local file. `then` is called once, on the main thread. A body from the web
-    // that grows beyond the longest one that makes sense is an error: packed, it could be a thousand times what was
-    // sent.
+    // with more than `longest` bytes is an error, because a packed one could unpack to a thousand times what was sent.
     virtual std::shared_ptr<const HttpRequest> get(const std::string& address, Then then = {},
                                                    std::int64_t longest = documentSize) = 0;
     virtual std::shared_ptr<const HttpRequest> head(const std::string& address, Then then = {}) = 0;

@@ -1,6 +1,6 @@
 // A network inside the process, for tests: peers and hosts that meet by address, where nothing moves unless a test
-// moves it. One thread uses it, and it outlives its ends. A host that is never serviced is an address that never
-// answers.
+// moves it. Only one thread may use it, and it must outlive its peers and hosts. A host that is never serviced is an
+// address that never answers.
 #pragma once
 #include "platform/realtime_peer.h"
 

@@ -1,6 +1,6 @@
 // Messages between the game and its servers, reliable and in order, and both ends of the line.
 //
-// Nobody is called back: service() sends what waits and returns what came. A client does that once a frame:
+// There are no callbacks: service() sends what waits and returns what came. A client does that once a frame:
 //
 //     auto peer = udpPeer();
 //     peer->connect("127.0.0.1:5055", "Entry");
@@ -18,7 +18,7 @@
 
 namespace pelagor {
 
-// How a line fares. This client's own peers report 1023 to 1025, 1040 and 1041.
+// What has happened to a line. The peers of this program report only 1023 to 1025, 1040 and 1041.
 PG_CODES(ClientStatusCode, std::int32_t,
     SecurityExceptionOnConnect = 1022, ExceptionOnConnect = 1023, Connect = 1024, Disconnect = 1025, Exception = 1026,
     QueueOutgoingReliableWarning = 1027, QueueOutgoingUnreliableWarning = 1029, SendError = 1030,
@@ -45,7 +45,7 @@ struct PeerMessage {
     bool operator==(const PeerMessage&) const = default;
 };
 
-// The game's end. An address is "host:port".
+// The game's end of a line. An address is "host:port".
 class RealtimePeer {
 public:
     struct Notice {
@@ -65,7 +65,7 @@ public:
     virtual std::vector<Notice> service() = 0;
 };
 
-// The server's end.
+// The server's end of all its lines.
 class PeerHost {
 public:
     struct Notice {

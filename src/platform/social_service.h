@@ -20,8 +20,8 @@ struct SocialServices {
     static inline Ref<SocialService> facebook, google;
 };
 
-// This machine has no such service. On servers of its own the player is let in under a name that this device keeps;
-// elsewhere nobody would believe it, so the sign-in fails.
+// A desktop computer has no such service. The local servers let the player in under a name that is made from this
+// device's id; others wouldn't believe that name, so with them the sign-in fails.
 std::unique_ptr<SocialService> desktopSocialService(std::string name, bool serversAreHere);
 
 }  // namespace pelagor

@@ -74,7 +74,7 @@ struct HostAndPort {
 };
 
 // How long a line may be silent, in milliseconds: it is never given up before the least, and always after the most.
-// Between them it is as soon as so many calls had no answer.
+// Between the two it ends once so many calls had no answer.
 struct Patience { enet_uint32 calls, least, most; };
 constexpr Patience whileCalling{4, 5000, 8000};
 constexpr Patience whileOpen{0, 10'000, 14'000};  // requests wait for 15 s: a short tunnel is no reason to end the line
@@ -126,7 +126,7 @@ public:
         }
 
         bool wasAway = Clock::now() - listened_ > std::chrono::seconds(1);  // as on a very slow machine
-        if (wasAway) listen(endless);  // the answers that came meanwhile
+        if (wasAway) listen(endless);  // so that answers that came meanwhile still count
         listen(connected_ ? whileOpen : whileCalling);
         listened_ = Clock::now();
         return std::exchange(arrived_, {});
@@ -217,7 +217,7 @@ public:
 
         auto arrived = listen();
         if (arrived.empty()) {
-            // The library itself would wait by the clock on the wall: once that is set back, for hours.
+            // The library itself would wait by the wall clock, and so for hours if that is set back.
             enet_uint32 untilSomethingComes = ENET_SOCKET_WAIT_RECEIVE;
             enet_socket_wait(socket_->socket, &untilSomethingComes, enet_uint32(milliseconds));
             arrived = listen();
@@ -237,7 +237,7 @@ public:
         ENetPeer* line = at->second;
         line->data = nullptr;
         enet_peer_disconnect_later(line, Dropped);
-        setPatience(line, little);  // whoever has vanished must not keep the place
+        setPatience(line, little);  // a client that has vanished must not keep its place
         lines_.erase(at);
     }
 
@@ -250,8 +250,9 @@ private:
         return arrived;
     }
 
-    // There is room for a limited number of lines, so who is through must soon say hello. Who calls must only follow it
-    // up soon when few places are left: a slow disk here, or one long picture there, may take more than that.
+    // There is room for a limited number of lines, so a client that is connected must soon say hello, see
+    // dropStrangers(). One that is still connecting is hurried only when few places are left, because a slow disk here,
+    // or one long frame there, may hold it up for longer.
     void hurryCallers() {
         std::span lines(socket_->peers, socket_->peerCount);
         auto free = std::ranges::count(lines, ENET_PEER_STATE_DISCONNECTED, &ENetPeer::state);

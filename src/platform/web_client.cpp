@@ -20,7 +20,7 @@ struct Transfer {
     bool headOnly;
     HttpClient::Then then;
     std::int64_t longest = HttpClient::documentSize;
-    bool calls = bool(then);  // asked here, on the main thread
+    bool calls = bool(then);  // whether it has a callback: asked here, as only the main thread may
     std::shared_ptr<HttpRequest> request = std::make_shared<HttpRequest>();
     HttpAnswer answer;
     Awaited end{};
@@ -46,7 +46,7 @@ void readLocalFile(Transfer& transfer) {
 
 std::size_t onBody(const char* data, std::size_t, std::size_t size, Transfer* transfer) {
     auto& body = transfer->answer.body;
-    if (std::ssize(body) + std::int64_t(size) > transfer->longest) return 0;  // ends it
+    if (std::ssize(body) + std::int64_t(size) > transfer->longest) return 0;  // ends the transfer
     body.append(data, size);
     transfer->request->arrived = std::ssize(body);
     return size;
@@ -57,7 +57,7 @@ std::size_t onHeader(const char* data, std::size_t, std::size_t size, Transfer* 
     std::string_view line(data, size);
     auto colon = line.find(':');
     if (line.starts_with("HTTP/")) {
-        headers.clear();  // of the place that sent us on
+        headers.clear();  // these came from the address that redirected us
     } else if (colon != line.npos) {
         auto name = lowerCase(line.substr(0, colon));
         headers[name] = trim(line.substr(colon + 1));
@@ -67,10 +67,10 @@ std::size_t onHeader(const char* data, std::size_t, std::size_t size, Transfer* 
 
 int onProgress(Transfer* transfer, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     bool forgotten = !transfer->calls && transfer->request.use_count() == 1;
-    return forgotten;  // ends it
+    return forgotten;  // ends the transfer
 }
 
-// Whether the address is on this very machine. A proxy would look for it on its own.
+// Whether the address is on this very machine. Then no proxy may be asked: it would look on its own machine.
 bool isHere(const std::string& address) {
     std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
     char* host = nullptr;
@@ -91,7 +91,7 @@ CURL* handleFor(Transfer& transfer) {
     if (isHere(transfer.address)) curl_easy_setopt(handle, CURLOPT_PROXY, "");  // whatever the environment says
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
 
-    // A redirect must lead neither to local files nor out into the open.
+    // A redirect must lead neither to local files nor from a secure address to an open one.
     bool isSecure = lowerCase(transfer.address).starts_with("https:");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);

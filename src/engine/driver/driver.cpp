@@ -81,7 +81,7 @@ public:
     }
 
 private:
-    static std::string_view take(std::string_view& line) {  // a word, or a text in quotes with them
+    static std::string_view take(std::string_view& line) {  // a word, or a quoted text together with its quotes
         line = trim(line);
         auto end = line.starts_with('"') ? line.find('"', 1) + 1 : line.find(' ');
         auto word = line.substr(0, end);
@@ -123,7 +123,8 @@ private:
 
     static void touch(Touch::Phase phase, Vec2 at) { stage().input.touch(0, phase, at); }
 
-    // Where a press on it arrives. A loading picture goes by itself, and some buttons take no press at first.
+    // Waits until a press on the thing would arrive, and says where. A loading picture goes by itself, and some buttons
+    // take no press at first.
     Vec2 awaitPlaceOf(std::string_view name) {
         constexpr double patience = 5;
         for (double end = stage().realTime() + patience;; step()) {

@@ -26,13 +26,13 @@ class Window;
 
 bool drive(const std::string& file, Window* window);  // without a window, waits take no time
 
-// A screen, on a canvas of its own, or a scene in place of the present one.
+// Opens a screen on a canvas of its own, or a scene in place of the present one.
 bool open(const std::string& name);
 
-// A frame without a window. It takes no time, unless others owe an answer.
+// Plays one frame without a window. It takes no real time, unless a server or another thread owes an answer.
 void playOn(float frameTime = 1 / 60.0f);
 
-// Gives up after a minute.
+// Plays until `holds` says yes. False when it hasn't after a minute.
 bool playUntil(const std::function<bool()>& holds, const std::function<void()>& frame = [] { playOn(); });
 
 }  // namespace pelagor

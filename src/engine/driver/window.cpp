@@ -83,7 +83,7 @@ void Window::Inside::press(const SDL_KeyboardEvent& event) {
     SDL_Keycode key = event.keysym.sym;
     if (key == SDLK_BACKSPACE) {
         input.type("\b");
-    } else if (event.repeat) {  // of the keys that are held, only this one acts again
+    } else if (event.repeat) {  // of all keys, only the erase key acts again while it is held
         return;
     } else if (key == SDLK_RETURN || key == SDLK_KP_ENTER) {
         input.type("\n");
@@ -146,7 +146,7 @@ void Window::Inside::hear(const SDL_Event& event) {
 
 void Window::Inside::hear(const SDL_WindowEvent& event) {
     switch (event.event) {
-        case SDL_WINDOWEVENT_EXPOSED:  // it draws again in any case
+        case SDL_WINDOWEVENT_EXPOSED:  // a new painter draws the picture again even if it looks the same
             painter = std::make_unique<Painter>(Painter::Shows::Motion);
             break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: stage().setFocus(true); break;
@@ -240,7 +240,7 @@ void Window::draw() {
 
 // ---- its frames ----
 
-// A phone shows one on its screen, for the field that is being edited.
+// A phone shows a keyboard on its screen while a field is being edited.
 void Window::Inside::offerKeyboard() {
     bool isNeeded = stage().input.typing;
     bool isThere = std::exchange(typing, isNeeded);
@@ -272,8 +272,8 @@ bool Window::frame() {
     return true;
 }
 
-// Until the next picture is due: the screen's next one, or, where the processor has to draw them, a later one as long
-// as the player only looks on.
+// Waits until the next picture is due: the screen's next one, or, where the processor has to draw them, a later one as
+// long as the player only looks on.
 void Window::Inside::rest() const {
     using namespace std::chrono;
     SDL_DisplayMode screen{};

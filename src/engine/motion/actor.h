@@ -16,7 +16,7 @@ public:
     static const Fields fields;
 
 private:
-    void created() override;  // so that a clip of the scene finds its parts
+    void created() override;  // makes the model this early, so that a clip of the scene finds its parts
 };
 
 }  // namespace pelagor

@@ -47,7 +47,7 @@ struct SO_CameraAnimator {
     std::vector<SceneTimeScale> PlayTimeScale;
     static const Fields fields;
 };
-float loadTime(const SO_CameraAnimator& work);  // until both are through
+float loadTime(const SO_CameraAnimator& work);  // until the keyframes of both, camera and time scale, are through
 
 // Goes from keyframe to keyframe, and shows in each frame what lies between two of them.
 template <class Keyframe> class KeyframePlayer : public Component {
@@ -118,7 +118,7 @@ public:
     bool Effect = true;              // keyframes make things appear, which stay
     static const Fields fields;
 
-    void GetAnumator();              // from its first keyframe
+    void GetAnumator();              // plays, from the first keyframe on
     void StopAnimator();
 
 private:

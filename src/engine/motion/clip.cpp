@@ -124,7 +124,8 @@ Puppet::Pose& Puppet::poseOf(const Move& move) {
 }
 
 Vec3 Puppet::Pose::value(Move::What what) const {
-    // Clips that only begin or end leave a part half at rest.
+    // While clips fade in or out, their weights may add up to less than 1: the part's state at rest stands in for the
+    // rest.
     Vec3 mean = weight >= 1 ? sum / weight : sum + restOf(what) * (1 - weight);
     return multiplies(what) ? mean * added : mean + added;
 }

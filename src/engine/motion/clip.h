@@ -55,7 +55,7 @@ class Puppet {
 public:
     explicit Puppet(Object& top) : top_(top) {}
     void pose(const Clip& clip, float phase, float weight = 1);
-    void addPose(const Clip& clip, float phase);  // to whatever others do with the same parts
+    void addPose(const Clip& clip, float phase);  // on top of what other clips do with the same parts
     void show();
     void rest();                                  // everything as it stood at first
 

@@ -98,7 +98,7 @@ void ClipPlayer::playOnTop(std::string_view name) {
 
     chosen->isAdded_ = true;
     chosen->weight_ = 1;
-    chosen->fade_ = 0;  // of a clip that plays otherwise, too
+    chosen->fade_ = 0;  // the clip may already play in the usual way, and fade
     chosen->time = 0;
     begin(*chosen);
 }

@@ -27,7 +27,7 @@ template <> inline constexpr std::span<const std::string_view> enumValues<Easing
 
 float easedPart(Easing curve, float t);  // of the way; exactly 0 and 1 at the ends, maybe beyond them in between
 
-// Of numbers, places and colours. Exactly `from` up to t = 0, exactly `to` from t = 1 on.
+// Eases numbers, places and colours. Exactly `from` up to t = 0, exactly `to` from t = 1 on.
 template <class V> V ease(Easing curve, V from, V to, float t) {
     if (from == to || !(t > 0)) return from;
     if (t >= 1) return to;
@@ -41,7 +41,8 @@ template <class V> V ease(Easing curve, V from, V to, float t) {
     }
 }
 
-// What lies between the values of a few moments. Before the first and after the last one it stays.
+// A value at one moment. valueAt() says what lies between several of them; before the first and after the last one the
+// value stays.
 template <class V> struct Key {
     float time = 0;
     V value{};
@@ -55,7 +56,7 @@ template <class V> V valueAt(const std::vector<Key<V>>& keys, float time) {
     if (next == 0) return keys.front().value;
     if (next == std::ssize(keys)) return keys.back().value;
 
-    // It lies between b and c; a comes before them and d behind, if they are there.
+    // The time lies between b and c; a comes before them and d behind, if they are there.
     auto &b = keys[size_t(next - 1)], &c = keys[size_t(next)];
     auto& a = next > 1 ? keys[size_t(next - 2)] : b;
     auto& d = next + 1 < std::ssize(keys) ? keys[size_t(next + 1)] : c;

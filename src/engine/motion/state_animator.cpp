@@ -49,7 +49,7 @@ void StateAnimator::animate() {
         if (isOpen(way)) return play(split(way, " ").front());
 }
 
-// "Open when IsOpen", "Close unless IsOpen", or "OpenIdle" when the time is over.
+// Whether this way can be taken now: "Open when IsOpen", "Close unless IsOpen", or "OpenIdle" when the time is over.
 bool StateAnimator::isOpen(const std::string& way) const {
     auto words = split(way, " ");
     if (words.size() < 3) return time_ >= current_->length;

@@ -15,7 +15,7 @@
 
 namespace pelagor {
 
-// A component beside the animator that wants to know where it goes: "Base Layer.Open".
+// A component beside the animator that is told of each state that begins, as "Base Layer.Open".
 struct IStateListener { virtual void OnStateEnter(const std::string& path) = 0; };
 
 class StateAnimator : public Component {
@@ -29,7 +29,7 @@ public:
 
     void set(std::string_view flag, bool value) { flags_.insert_or_assign(std::string(flag), value); }
     bool get(std::string_view flag) const;
-    void play(std::string_view state, float from = 0);  // from a part of its time on; nothing for an unknown one
+    void play(std::string_view state, float from = 0);  // `from` is a part of its time; an unknown state does nothing
     std::string_view state() const { return current_ ? std::string_view(current_->name) : ""; }
     float length() const { return current_ ? current_->length : 0; }  // of the present state
 

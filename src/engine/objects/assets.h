@@ -63,7 +63,7 @@ public:
     static std::shared_ptr<Container> open(const std::string& path);
 
     std::vector<std::string> names(std::string_view folder = {}) const;  // "screens/uiForm_Store.json"
-    int uses() const;  // how many of its assets somebody holds or has copied
+    int uses() const;  // how many of its assets are held, or have copies
 
     // By the name of the file, without folders and extension, whatever its case.
     template <class T> Asset<T> load(std::string_view name) {
@@ -121,7 +121,7 @@ public:
     void add(std::shared_ptr<Container> container);
     void remove(const Container& container, bool endsObjects);  // copies of its objects live on in any case
 
-    // In the same place among the others, if it was there.
+    // Puts the container in the old one's place among the others, if the old one was there.
     void replace(const Container& old, std::shared_ptr<Container> container);
 
     template <class T> Asset<T> load(std::string_view name) {
@@ -130,7 +130,7 @@ public:
         return builtIn.load<T>(name);
     }
     std::vector<Ref<Object>> loadedObjects();
-    void releaseUnused();  // what nobody holds any more; it is read again when somebody asks
+    void releaseUnused();  // what isn't held any more; it is read again when it is asked for
 
 private:
     void keepObjects(const Container& container);

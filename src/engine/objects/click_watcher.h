@@ -1,4 +1,4 @@
-// Hears of each click before anything comes of it; whoever was clicked may be gone afterwards.
+// Hears of each click before anything comes of it, because the clicked object may be gone afterwards.
 #pragma once
 #include "engine/objects/pointer.h"
 

@@ -72,7 +72,7 @@ static void addShown(Bounds& all, Object& o, const Transform& transform) {
         if (child->isOn()) addShown(all, *child, transformBelow(transform, *child));
 }
 
-// Of what the object and all below it show, in its own units.
+// The bounds of what the object and all below it show, in the object's own units.
 static Bounds shown(Object& top) {
     Bounds all;
     addShown(all, top, {});

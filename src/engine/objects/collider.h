@@ -33,7 +33,7 @@ public:
 // The nearest collider that the ray meets, as things stand at this moment. The mask has a bit for each layer.
 Hit ray(Vec3 origin, Vec3 direction, float maxLength = INFINITY, int mask = -1);
 
-// On a camera's object: what this camera shows hears of the player's finger.
+// Stands on a camera's object, so that what this camera shows hears of the player's finger.
 class SceneCaster : public Caster {
 public:
     std::vector<Hit> hitsAt(Vec2 pixel) const;  // of what the camera draws, also into a texture

@@ -76,7 +76,7 @@ public:
 
     virtual void created() {}        // once, when its object is first active; what never was is never told anything
     virtual void enabled() {}        // each time running() becomes true; in a new tree, after all of it was created
-    virtual void started() {}        // once, in the frame that follows: whoever made it hands over data in between
+    virtual void started() {}        // once, in the frame that follows: its maker hands over data in between
     virtual void update() {}
     virtual void animate() {}        // the turn of everything that moves by itself: after updates and routines
     virtual void lateUpdate() {}
@@ -88,7 +88,7 @@ public:
     virtual void shape(Element&) const {}  // says what it means for how its object, and all below, stand on the screen
 
 private:
-    // As the kind that has the operation, or the event that hands it on.
+    // This component as the class that has the operation, or the event that hands the call on.
     template <class M, class C> C* selfFor(M C::*) { return static_cast<C*>(this); }
     Component* selfFor(const auto&) { return this; }
 
@@ -102,7 +102,7 @@ private:
     void settle();  // tells enabled() or disabled() when the answer of running() changes
     void enable();
     void disable();
-    bool end();     // says whether it was news
+    bool end();     // true if destroyed() was due
 
     // What a callback throws is logged, and the frame goes on.
     template <class F> void tell(const char* what, const F& call) {
@@ -146,7 +146,7 @@ public:
     friend bool operator==(const Shown& a, const T& b) { return a.value_ == b; }
 
 private:
-    T value_;  // first: field tables know it by its type alone
+    T value_;  // must stand first: field tables take a Shown<T> for a T
     Component* owner_;
 };
 template <class T> inline constexpr Type typeOf<Shown<T>> = typeOf<T>;

@@ -45,7 +45,7 @@ inline Vec3 normal(Vec3 v) {
     return l > 1e-5f ? v / l : Vec3();
 }
 
-// A turn. Its parts may come un-normalised from an asset; whoever uses them normalises.
+// A turn. Its parts may come un-normalised from an asset; what needs a normalised turn makes one first.
 struct Quat {
     float x = 0, y = 0, z = 0, w = 1;
     friend bool operator==(Quat, Quat) = default;
@@ -127,7 +127,7 @@ inline float pingPong(float t, float length) {
     return t > length ? 2 * length - t : t;
 }
 
-// On a smooth way through points: from b to c, a being before them and d behind.
+// A place on a smooth way through points. It leads from b to c; a lies before them and d behind.
 template <class V> V between(V a, V b, V c, V d, float t) {
     return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) / 2;
 }

@@ -7,7 +7,7 @@ namespace pelagor {
 
 void Input::letGo() {
     auto all = touches;
-    all.insert(all.end(), next_.touches.begin(), next_.touches.end());  // also of what the finger has only just met
+    all.insert(all.end(), next_.touches.begin(), next_.touches.end());  // also fingers that have only just gone down
     for (auto& finger : all)
         if (!finger.over()) touch(finger.finger, Touch::Cancelled, finger.position);
 }

@@ -33,8 +33,8 @@ public:
     Box field;                       // the one that is being edited, in pixels: the system shows its choices beside it
     bool isOverControl = false;      // a screen control lies under the pointer
 
-    // What happens meanwhile, in pixels. A finger that goes down and up between two steps does so in two steps, so that
-    // whoever reads the state misses neither.
+    // The window reports here what happens between two steps, in pixels. A finger that goes down and up meanwhile does
+    // so in two steps, so that code that reads the state misses neither.
     void touch(int finger, Touch::Phase phase, Vec2 at) { next_.touches.push_back({phase, finger, at, {}}); }
     void move(Vec2 position) { next_.hover = position; }     // the mouse, no button held
     void turn(float wheel) { next_.wheel += wheel; }
@@ -43,7 +43,7 @@ public:
 
     void letGo();                    // of everything: the player turned to another program
 
-    void sample();                   // the step's turn
+    void sample();                   // begins a step: takes over what was reported since the last one
 
     Vec2 screen{1920, 1080};         // the picture's size in pixels
 

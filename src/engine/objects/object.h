@@ -78,7 +78,7 @@ public:
 
     void touch();  // its layout must be looked at again
     bool stale() const { return stale_; }
-    bool freshen() { return std::exchange(stale_, false); }  // by whoever lays it out; says whether it was stale
+    bool freshen() { return std::exchange(stale_, false); }  // when it is laid out; says whether it was stale
 
     // A screen element stands where its rect says; everything else where its position says. Both turn and scale.
     Rect rect;
@@ -101,7 +101,7 @@ private:
     void mark(std::vector<Ref<Component>>& changed);
     static void tell(const std::vector<Ref<Component>>& changed);
     void take(std::unique_ptr<Component> component, const ComponentKind& kind);
-    bool end();  // tells all below, parents first; says whether anybody had yet to hear it
+    bool end();  // tells all below, parents first; true if any component had yet to hear it
     void bury();
     void catchPointers();  // what listens can be hit, even if it was only a decoration before
 

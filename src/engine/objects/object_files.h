@@ -34,7 +34,7 @@ template <class T> void registerComponent(std::string_view name) {
     registerKind(name, kind);
 }
 
-// A type by the name that code has for it.
+// The name that code has for a type.
 template <class T> constexpr std::string_view nameOf() {
     std::string_view text = __PRETTY_FUNCTION__;  // "… [with T = pelagor::Text; …" or "… [T = pelagor::Text]"
     text.remove_prefix(text.find("T = ") + 4);

@@ -75,7 +75,7 @@ struct Operations : std::vector<NamedOperation> {
 // one or it fails.
 std::optional<Given> call(Object* target, std::string_view operation, std::span<const Given> given = {});
 
-// Calls all of its components that have it; maybe nobody does.
+// Calls all components of the object that have the operation, if there are any.
 void send(Object* target, std::string_view operation);
 
 // A listener that a file binds to an event.

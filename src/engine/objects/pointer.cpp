@@ -15,7 +15,7 @@ namespace pelagor {
 
 // ---- who hears of an event ----
 
-// Tells the component when there are data; says in any case whether it listens.
+// Says whether the component listens to this kind of event. If there are data, it also gets the event.
 template <class I, void (I::*handler)(PointerData&)> static bool tell(Component& component, PointerData* data) {
     auto* listener = dynamic_cast<I*>(&component);
     if (listener && data) guarded("pointer event", [&] { (listener->*handler)(*data); });
@@ -134,7 +134,7 @@ static Hit hitAt(Vec2 pixel) {
 
 bool Finger::isOverControl() const { return data_.hit.isOnCanvas(); }
 
-// Tells whom the pointer left and whom it came to.
+// Tells the objects that the pointer has left, and those that it has come to.
 void Finger::comeTo(const Hit& hit) {
     data_.hit = hit;
     std::vector<Ref<Object>> now;
@@ -210,8 +210,8 @@ static bool showsPicture(const Element& element, Vec2 pixel) {
 }
 
 // An open list lies on a clear sheet: a press beside the list puts it away, but was meant for what shows through. Where
-// a picture covers the place nothing does: a page on the sheet, or the shade of a lesson, which lies next to its sheet
-// on a canvas of their own.
+// a picture covers the place, nothing shows through: a page on the sheet, or the shade of a lesson, which lies next to
+// its sheet on a canvas of their own.
 static bool isClearSheet(const Hit& hit, Vec2 pixel) {
     bool takesClicks = handlerOf(hit.object, PointerKind::Click) == hit.object;
     if (!takesClicks || !hit.isOnCanvas()) return false;
@@ -288,7 +288,7 @@ void Pointers::follow(const Touch& touch, Input& input) {
 
     if (touch.phase == Touch::Began) {
         bool clicks = mayClick(touch.position);
-        if (isFirst) input.down = clicks;  // for those who look for themselves
+        if (isFirst) input.down = clicks;  // for code that reads the input itself
         finger.press(clicks);
     } else if (touch.movement != Vec2()) {
         finger.drag();

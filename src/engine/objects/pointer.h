@@ -54,7 +54,7 @@ struct IPointerWheel : PointerListener { virtual void OnPointerWheel(PointerData
 
 Ref<Object> handlerOf(Object* object, PointerKind kind);  // the object or its nearest ancestor that handles it
 
-// Sends the event there, and says who that was.
+// Sends the event to that handler, and returns the handler.
 Ref<Object> sendUp(Object* object, PointerKind kind, PointerData& data);
 
 std::vector<Hit> castAll(Vec2 position);                         // everything under a pixel, what is in front first

@@ -46,7 +46,7 @@ struct Transform {
     Box rect() const { return {size * pivot * -1, size}; }
 };
 Transform transformOf(const Object& object);
-Transform transformBelow(const Transform& parent, const Object& child);  // the same, for whoever comes down the tree
+Transform transformBelow(const Transform& parent, const Object& child);  // the same, when the parent's is known
 std::array<Vec3, 8> cornersOf(const Bounds& box);
 Bounds placed(const Bounds& own, const Transform& transform);  // around what has these bounds in units of its own
 

@@ -80,7 +80,7 @@ void Stage::startWaiting() {
         c->tell("started", &Component::started);
     }
 
-    starting_.clear();  // who was disabled before its start is listed again when it is enabled
+    starting_.clear();  // a component that was disabled before its start is listed again when it is enabled
 }
 
 void Stage::takeTurns(ComponentKind::Turn turn, const char* what, void (Component::*call)()) {
@@ -155,7 +155,7 @@ void Stage::end() {
     tellAll("quit", &Component::quitting);
 
     active_ = scenes_.front().get();
-    while (!scenes_.empty()) close(*scenes_.back());  // survivors last: everybody else may still call them
+    while (!scenes_.empty()) close(*scenes_.back());  // survivors last: all others may still call them
     retire();
     routines_.clear();
     forgetPosted();
@@ -169,7 +169,7 @@ LoadingRef Stage::load(std::string name) {
     return loading;
 }
 
-// Its roots in one tree: they may name each other. None, with a line in the log, when it can't be made.
+// The scene's roots in one tree, because they may name each other. None, with a line in the log, when it can't be made.
 static std::unique_ptr<Object> makeRoots(const std::string& name) {
     std::unique_ptr<Object> all;
     if (auto roots = stage().assets.load<Json>(name)) {
@@ -199,7 +199,7 @@ Ref<Scene> Stage::open(const std::string& name, Object& tree) {
         self->join(std::move(root), nullptr, scene);
     }
 
-    std::vector<Ref<Component>> changed;  // by all roots: nobody is told before the whole scene is there
+    std::vector<Ref<Component>> changed;  // by all roots: no component is told before the whole scene is there
     for (auto& root : scene->roots) root->mark(changed);
     Object::tell(changed);
     return scene;

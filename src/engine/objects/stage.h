@@ -23,7 +23,7 @@ public:
     std::shared_ptr<void> behind;  // what its objects read: it ends after them
 };
 
-// A scene takes a while. Whoever loads it looks at `done`, mostly from a routine:
+// A scene takes a while. Code that loads one looks at `done`, mostly from a routine:
 //
 //     while (!load->done) co_await nextFrame();
 struct Loading {
@@ -48,7 +48,7 @@ public:
     long steps() const { return steps_; }
     double gameTime() const { return gameTime_; }    // stands still at time scale 0
     double realTime() const { return realTime_; }
-    double seenTime() const { return seenTime_; }    // one that hangs shows nothing new: a picture counts 0.1 s at most
+    double seenTime() const { return seenTime_; }    // as the player sees it: a frame that hangs counts only 0.1 s
     float frameTime() const { return frameTime_; }   // 1/60 before the first step: speeds are divided by it
     float unscaledFrameTime() const { return realFrameTime_; }
     float timeScale = 1;                             // a change counts from the next step
@@ -75,9 +75,9 @@ public:
     Ref<Object> create(std::string name, Object* parent = nullptr);
     Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent = nullptr);  // one that was made elsewhere, whole
 
-    // Gone for everybody when the call returns. All below first goes off, then hears of its end, parents before
-    // children: what leaves before its turn lives on, as a pooled glow does; what joins, or is made there, ends with
-    // the rest.
+    // When the call returns, Refs to the object and to all below it are empty. They first go off, then hear of their
+    // end, parents before children. What moves elsewhere before its turn lives on, as a pooled glow does; what joins
+    // them, or is made there, ends with the rest.
     void destroy(Object* object);
     void destroy(Object* object, float seconds);
     void survive(Object* root);

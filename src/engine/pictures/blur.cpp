@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-// The mean of each row's neighbours, on its side, so that the next run takes the columns.
+// Blurs along the rows, and turns the picture on its side, so that the next run blurs along the columns.
 static Pixels smeared(const Pixels& from, int reach) {
     Pixels to(from.height, from.width);
     float count = float(2 * reach + 1);

@@ -115,7 +115,7 @@ Crop cropAround(const Figure& figure, const Sitter& sitter, Vec2 size, float lin
 Crop cropOf(const Figure& figure, const Sitter& sitter, Vec2 size, float line) {
     if (figure.show == Figure::Show::Scene) return {figure.view.xy(), std::min(size.x, size.y) / figure.view.z};
 
-    bool hasFace = sitter.head.size().y > 0.33f * sitter.whole.size().y;  // or else it is on the body
+    bool hasFace = sitter.head.size().y > 0.33f * sitter.whole.size().y;  // or else the face is on the body
     return figure.fillsFrame() && hasFace ? cropAtHead(figure, sitter, size, line)
                                           : cropAround(figure, sitter, size, line);
 }
@@ -158,7 +158,8 @@ static const TextureRegion* lastSize(const std::string& figure, Vec2 size) {
     return isAlike ? known : nullptr;
 }
 
-// Scenes consist of so much that another thread makes it. Until then the painter shows what was there before.
+// Whether a scene can be drawn now. Scenes consist of so much that another thread makes their meshes; until then the
+// painter shows what was there before.
 static bool isPrepared(const Painter& painter, const Figure& figure, const std::string& key) {
     if (painter.shows() == Painter::Shows::Still) return true;
     return onCard<TextureAtlas>().find(key) || figure.solid.hasMesh(Detail::Portrait);

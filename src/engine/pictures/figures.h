@@ -3,7 +3,7 @@
 //     "12-0*@cheer": { "figure": { "model": "12-0*@skin", "pose": "cheer 0.1", "turn": [18, 8], "ground": true } }
 //     "flag": { "figure": { "solid": ["cylinder 0.1 1 wood", "box 0.6 0.4 0.04 red at 0.3 0.6 0"], "turn": [20, 6] } }
 //
-// A model and a solid make somebody who stands in a scene. Seen from the front, x grows to the left.
+// With both a model and a solid, the model stands among the solid things. Seen from the front, x grows to the left.
 #pragma once
 #include "engine/pictures/painter.h"
 #include "engine/pictures/shapes.h"
@@ -31,7 +31,7 @@ struct Figure {
 inline constexpr std::string_view figureShows[] = {"whole", "head", "bust", "scene"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Figure::Show> = figureShows;
 
-// `name` keeps what was drawn apart. A figure that takes long may come some pictures later; a scene is waited for.
+// What was drawn is kept under `name`. A figure that takes long may come some pictures later; a scene is waited for.
 void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner,
                  Tint tint = {}, const Material* material = nullptr);
 

@@ -61,7 +61,7 @@ std::uint8_t faceIn(const FontList::File& wanted, const std::vector<std::string>
     return std::uint8_t(all.size() - 1);
 }
 
-constexpr size_t tableSize = 0x600;  // letters of most alphabets are looked up by index, others each time
+constexpr size_t tableSize = 0x600;  // letters of most alphabets are found by index, others in a map
 constexpr float partsOfPixel = 64;        // in which FreeType counts
 
 }  // namespace

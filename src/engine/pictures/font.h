@@ -14,7 +14,8 @@ struct FT_Outline_;
 
 namespace pelagor {
 
-// The theme's choice. Faces are asked in their order; the scale evens out how large they look at the same size.
+// The fonts that the theme chooses. Faces are asked in their order; the scale evens out how large they look at the same
+// size.
 struct FontList {
     struct File {
         std::string file;

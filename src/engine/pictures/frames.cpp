@@ -105,7 +105,7 @@ void paintFrame(Painter& painter, const std::string& name, const FrameStyle& sty
     int width = int(box.size.x), height = int(box.size.y);
     if (width <= 0 || height <= 0) return;
 
-    // Wide ones repeat their middle: it looks the same all along.
+    // Wide frames repeat a short middle, because it looks the same all along.
     constexpr int middle = 64;
     int cap = int(style.radius * zoom) + 3;
     int drawn = std::min(width, 2 * cap + middle);

@@ -31,11 +31,11 @@ struct FrameStyle {
     int margin(float zoom) const { return shadow > 0 ? int(spread * zoom * 1.25f) + 1 : 0; }  // for the shadow
 };
 
-// `name` keeps what was drawn apart; a frame's box stands on whole pixels.
+// What was drawn is kept under `name`; a frame's box stands on whole pixels.
 void paintFrame(Painter& painter, const std::string& name, const FrameStyle& style, const Box& box, float zoom,
                 Tint tint = {});
 
-// Turned to the right; 1 is all around.
+// `turn` leads to the right; 1 is all around.
 void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box, Tint tint = {}, float turn = 0);
 
 }  // namespace pelagor

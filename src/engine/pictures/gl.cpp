@@ -179,7 +179,7 @@ void RenderTarget::begin() const {
     glViewport(0, 0, texture->width, texture->height);
 }
 
-// Nobody reads depths and samples any more: a phone needn't write them to its memory.
+// Depths and samples aren't read any more, so a phone needn't write them to its memory.
 void RenderTarget::finish() const {
     auto giveUp = [](GLenum part) { glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 1, &part); };
     glBindFramebuffer(GL_READ_FRAMEBUFFER, samples > 1 ? smooth_ : drawn_);

@@ -17,7 +17,7 @@ void cardOpens();       // the window has a context, or a new one
 void cardCloses();      // before the window makes one, and before it goes
 bool cardIsImitated();  // by the processor
 
-// What is on the card has a number there.
+// Something on the card, which OpenGL knows by a number.
 template <auto make, auto end> class GlHandle {
 public:
     GlHandle() { make(1, &handle_); }
@@ -70,7 +70,7 @@ public:
     const Holds holds;
     const GlHandle<glGenTextures, glDeleteTextures> handle;
     mutable long lastUse = 0;  // in which picture
-    long changes = 0;          // of what was there before
+    long changes = 0;          // how often all of it was drawn anew
 };
 
 // A picture that the card draws itself, with smooth edges if each pixel is looked at in several places.

@@ -11,7 +11,7 @@ inline constexpr std::string_view daytimes[] = {"evening", "noon", "dusk", "nigh
 template <> inline constexpr std::span<const std::string_view> enumValues<Daytime> = daytimes;
 
 Pixels drawSky(int width, int height, Daytime time);
-// A part of it, from above. The veil lies over it by its alpha.
+// The rows of the sky from `from` up to `to`, counted from above. The veil lies over them by its alpha.
 Pixels drawSkyRows(int width, int height, Daytime time, Color veil, int from, int to);
 Pixels drawIslands(int width, int height, Daytime time, unsigned seed);  // each seed gives other ones
 

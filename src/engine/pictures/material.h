@@ -1,4 +1,4 @@
-// The named values that say how a surface looks. What no name is known for, the picture ignores.
+// The named values that say how a surface looks. Names that the picture doesn't know are ignored.
 //
 //     renderer->materials().front()->set("_EmissionColor", Color::named("#808080"));
 #pragma once

@@ -215,7 +215,7 @@ private:
         turn(profile);
     }
 
-    // Its sides. If it is round, also a strip along each edge, and a triangle at each corner.
+    // The sides of a box. If it is round, also a strip along each edge, and a triangle at each corner.
     void box(Vec3 size, float round) {
         const float half[] = {size.x / 2, size.y / 2, size.z / 2};
         round = std::min({round, half[0], half[1], half[2]});

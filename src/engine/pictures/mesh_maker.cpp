@@ -16,7 +16,8 @@ static std::shared_ptr<const ShapeGroups> shapeGroups() {
     return groups ? groups : none;
 }
 
-// A thread that makes what scenes need for the first time. The largest meshes take longer than a frame.
+// Makes the meshes that scenes need for the first time, on another thread, because the largest take longer than a
+// frame.
 class MeshMaker {
 public:
     ~MeshMaker() { finish(); }
@@ -61,7 +62,7 @@ private:
             auto mesh = order->shapes.make(order->detail, *order->groups);
             auto handOver = [order = std::move(*order), mesh] {
                 auto& slot = slotOf(order);
-                if (!slot.mesh) slot.mesh = mesh;  // somebody may not have waited
+                if (!slot.mesh) slot.mesh = mesh;  // mesh() may have made it meanwhile
             };
             post(std::move(handOver));
         }

@@ -8,7 +8,7 @@ static int lastNumber = 0;
 
 Meshes::Meshes() { beginAnew(0, 0); }
 
-// Whoever is still wanted comes again. What nobody wants any more has made room.
+// Empties the buffer. Meshes that are still wanted are put in again; the others have made room.
 void Meshes::beginAnew(size_t vertices, size_t order) {
     room_ = std::max<size_t>(2 * vertices, 1 << 17);
     orderRoom_ = std::max<size_t>(2 * order, 1 << 19);

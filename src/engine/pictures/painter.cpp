@@ -106,7 +106,7 @@ struct Painter::Inside {
     struct Stretch { int part; size_t begin; };  // vertices of a part of the screen, up to the next stretch
     struct Picture {
         Vec2 size;
-        const void* place = nullptr;   // of all that is seen
+        const void* place = nullptr;   // the scene that is shown
         std::vector<Vertex> vertices;  // four make a quad
         std::vector<Batch> batches;
         std::vector<Stretch> stretches;
@@ -141,7 +141,8 @@ struct Painter::Inside {
     bool lacksOptional = false;  // something that may come later
     Seconds late{};              // how long the pictures before have lacked something needed
 
-    // On a slow machine a few milliseconds of each long frame would only delay what is missing even more.
+    // New things may take a part of the frame's time: on a slow machine, a fixed few milliseconds of each long frame
+    // would only delay them even more.
     void allowTime() {
         constexpr Seconds least{0.003f}, longest{0.012f};
         Seconds frame{stage().unscaledFrameTime()};
@@ -234,14 +235,14 @@ struct Painter::Inside {
         }
     }
 
-    // What was a part of the last picture, and is none of this one.
+    // Finds the parts of the last picture that this one lacks.
     void findLostParts() {
         if (now.size != last.size) return;
 
         for (size_t i = 0; i < last.stretches.size(); ++i) {
             auto& stretch = last.stretches[i];
             bool isLost = stretch.part && !now.shows(stretch.part);
-            if (isLost) lose(stretch, last.stretches[i + 1].begin);  // the last one is nobody's
+            if (isLost) lose(stretch, last.stretches[i + 1].begin);  // the last stretch is no part
         }
     }
 

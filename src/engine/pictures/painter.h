@@ -65,19 +65,20 @@ public:
     // A picture, made when it is first asked for and forgotten after a while without use; empty while there is no time.
     const TextureRegion& kept(const std::string& name, const std::function<Pixels()>& draw);
 
-    // The same of one that nobody waits for: without it this picture is shown as well.
+    // The same for a picture that may come later: while it is missing, the answer is none, and all else is shown
+    // without it.
     const TextureRegion* keptSoon(const std::string& name, const std::function<Pixels()>& draw);
 
-    // A part of it, in its pixels from its upper left corner, to its place.
+    // Draws a part of a kept picture, given in its pixels from its upper left corner, into the box `to`.
     void copy(const TextureRegion& picture, const Box& part, const Box& to, const Tint& tint = {});
 
     // Whether something has the size that it had in the last picture. While it grows or shrinks, stretching what is
     // kept is good enough, and a lot faster than drawing everything anew at each size.
     bool isCalm(int thing, float size);
 
-    // What follows is a part of the screen, until the next one begins. Of parts that were in the last picture and
-    // aren't in this one, what was drawn then fades over it; a still picture has none. `seconds` have passed since the
-    // last one. Nothing goes along to another place.
+    // What is drawn after partBegins() belongs to that part of the screen, until the next one begins. Parts of the last
+    // picture that this one lacks are drawn over it by fadeLostParts() while they fade, but not in a still picture, nor
+    // when `place` is another one. `seconds` have passed since the last picture.
     void partBegins(int part);
     void fadeLostParts(float seconds, const void* place);
 

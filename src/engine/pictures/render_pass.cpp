@@ -87,7 +87,7 @@ RenderPass::RenderPass(std::span<const Solid> solids, const Sight& sight, const 
     list(copies, lighting.figures);
 }
 
-// Whether a part of it lies within all four edges of the picture.
+// Whether a part of the copy lies within all four edges of the picture.
 static bool isInPicture(const RenderPass::Copy& copy, const RenderPass::Uniforms& uniforms) {
     auto& whole = uniforms.view[3];
     for (int direction : {0, 1})
@@ -100,7 +100,7 @@ static bool isInPicture(const RenderPass::Copy& copy, const RenderPass::Uniforms
     return true;
 }
 
-// Marks those that the picture shows, and says how near the nearest of them is.
+// Marks the copies that the picture shows, and says how near the nearest of them is.
 static float markSeen(std::vector<RenderPass::Copy>& copies, const Sight& sight,
                       const RenderPass::Uniforms& uniforms) {
     auto& view = sight.view;
@@ -167,7 +167,8 @@ void RenderPass::castShadows(const std::vector<Copy>& copies, Vec3 sun) {
     Vec3 half = area.size() / 2;
     side_ = quality.level > 2 ? 2048 : 1024;
 
-    // In steps, and at whole pixels: otherwise all edges would tremble when one thing moves.
+    // The picture of the shadows is scaled in steps and begins at a whole pixel: otherwise all edges would tremble when
+    // one thing moves.
     float side = float(side_), widest = 2 * std::max({reachOf(half, across), reachOf(half, upward), 5e-4f});
     float zoom = std::exp2(std::floor(std::log2((side - 2) / widest) * 4) / 4);
     auto row = [&](Vec3 way) {

@@ -21,14 +21,14 @@ struct Solid {
 
 struct Sight {
     View view;
-    float nearest = 0.1f, farthest = 1000;  // units from the eye; the second one counts only where all looks as large
+    float nearest = 0.1f, farthest = 1000;  // units from the eye; `farthest` counts only without perspective
     Vec2 size;                              // of the picture, in pixels
     Box part{{}, size};                     // of it that is drawn
 };
 
 struct CopyProgram;  // see solid_tools.h
 
-// All that decides about one camera's part of a picture. When two are equal, nobody needs to draw again.
+// All that decides about one camera's part of a picture. When two are equal, nothing needs to be drawn again.
 class RenderPass {
 public:
     struct Four {

@@ -39,7 +39,8 @@ public:
 class MeshRenderer : public SolidRenderer {};
 class SkinnedMeshRenderer : public SolidRenderer {};  // of what moves in itself, such as a hero
 
-// Clips make a thing so small instead of switching it off: its outline would still show.
+// Whether the thing isn't drawn at all. Clips shrink it to almost nothing instead of switching it off, and its outline
+// would still show.
 inline bool isLeftOut(const Object& thing) {
     auto& scale = thing.scale;
     return std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)}) < 0.0025f;

@@ -14,7 +14,7 @@ namespace pelagor {
 struct Light {
     Vec3 sun;                 // the direction in which it stands
     Color glow, sky, ground;  // the sun's light, and what comes from above and below
-    Color haze;               // what is far away fades into
+    Color haze;               // what is far away fades into this
     Vec3 up{0, 1, 0};
 };
 
@@ -22,7 +22,7 @@ struct Lighting {
     Light light;
     float hazeFrom = 0, hazeTo = INFINITY, shade = 1;
     Color rim{0, 0, 0};       // light along the edges
-    Vec3 behind;              // from there
+    Vec3 behind;              // where that light comes from
     float figures = 1;        // how much brighter those with an outline are
 };
 

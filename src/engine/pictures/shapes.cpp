@@ -31,7 +31,7 @@ static std::vector<Vec3> scattered(const std::vector<float>& numbers, std::vecto
     return copies;
 }
 
-// What a word says together with the numbers behind it; false if it means nothing.
+// Sets what a word says together with the numbers behind it; false if it means nothing.
 static bool apply(Shape& shape, const std::string& word, const std::vector<float>& numbers) {
     if (word == "size") shape.size = numbers;
     else if (word == "at") shape.at.push_back(vectorOf(numbers));

@@ -76,7 +76,8 @@ private:
 };
 template <> inline constexpr Type typeOf<Shapes> = listType<Shapes, Shape>(Kind::List);
 
-// Before what they are made of changes: waits for the other thread, and forgets what it hasn't begun.
+// To be called before the theme changes, because meshes have its tints: waits for the thread that makes them, and
+// forgets those that it hasn't begun.
 void finishMeshes();
 
 struct ShapeGroups {

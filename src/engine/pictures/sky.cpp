@@ -65,7 +65,7 @@ Color gradient(const Look& look, float down) {
     return blend(look.colors[above], look.colors[above + 1], part);
 }
 
-// Long thin clouds, lit from where the sun stands.
+// The sky's colour at a place, with long thin clouds that are lit from where the sun stands.
 Color colorAt(const Look& look, float across, float down) {
     float sun = std::exp(-(std::pow((across - 1.32f) * 1.9f, 2.0f) + std::pow((down - 1.02f) * 3.6f, 2.0f)));
     Color sky = blend(gradient(look, down), look.glow, 0.7f * sun);
@@ -79,7 +79,7 @@ Color colorAt(const Look& look, float across, float down) {
 
 constexpr int coarse = 8;  // colours are worked out for every eighth pixel, and blended in between
 
-// Up to `coarse` pixels of row y from x on. Whole numbers are quicker here.
+// Fills up to `coarse` pixels of row y, from x on. Whole numbers are quicker here.
 void fillPiece(std::uint32_t* row, int x, int end, int y, Color left, Color step) {
     auto fine = [](float part) { return int(part * 254 * 65536); };  // of a colour's byte
     int r = fine(left.r), g = fine(left.g), b = fine(left.b);

@@ -89,7 +89,7 @@ static const std::string shadowVertex = copied + R"(
     void main() { gl_Position = vec4((shadowed(placed(vec4(at, 1))) + vec3(0, 0, size.z)) * 2.0 - 1.0, 1); }
     )";
 
-// A little larger than the thing, and a little behind it: only what stands out at its sides shows.
+// An outline is the thing once more, a little larger and a little behind it: only what stands out at its sides shows.
 static const std::string outlineVertex = copied + R"(
     flat out vec4 tint;
     void main() {

@@ -13,7 +13,8 @@ class SolidTools {
 public:
     SolidTools();
 
-    void read(const RenderPass::Uniforms& uniforms, const std::vector<RenderPass::Four>& table) const;  // from now on
+    // What the programs read from now on.
+    void read(const RenderPass::Uniforms& uniforms, const std::vector<RenderPass::Four>& table) const;
     void beginShadows(int side);
     void drawSky(const RenderPass::Backdrop& backdrop) const;
     void drawVeils(const Veil::Cloth& veils) const;

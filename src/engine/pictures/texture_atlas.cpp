@@ -9,8 +9,8 @@ namespace pelagor {
 constexpr int side = 2048;          // of a texture that many share
 constexpr size_t room = 96u << 20;  // in bytes, for all of them
 
-// When they take too much, one goes with each picture: the one that nobody has used for longest. What is still wanted
-// from it is drawn again.
+// When the textures take too much room, one goes with each new picture: the one that was unused for longest. What is
+// still wanted from it is drawn again.
 void TextureAtlas::nextPicture() {
     ++count_;
     size_t bytes = 0;
@@ -50,7 +50,8 @@ const TextureAtlas::Sign& TextureAtlas::sign(const Letter& letter, float size, i
     return at->second;
 }
 
-// With a transparent line all around it, so that nothing bleeds in from its neighbours or from what was there before.
+// The picture with a transparent line all around it, so that nothing bleeds in from its neighbours or from what was
+// there before.
 template <class Pixel> static Raster<Pixel> apart(const Raster<Pixel>& pixels) {
     Raster<Pixel> all(pixels.width + 2, pixels.height + 2);
     for (int y = 0; y < pixels.height; ++y)
@@ -58,7 +59,7 @@ template <class Pixel> static Raster<Pixel> apart(const Raster<Pixel>& pixels) {
     return all;
 }
 
-// One with room at its end that is hardly higher, or else a new one below the others, if need be on a new texture.
+// A row with room at its end that is hardly higher, or else a new row below the others, if need be on a new texture.
 TextureAtlas::Row& TextureAtlas::rowFor(int width, int height, Texture::Holds holds, Open& open) {
     auto& [texture, rows] = open;
     auto fits = [&](const Row& row) {

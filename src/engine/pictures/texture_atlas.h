@@ -11,7 +11,7 @@
 
 namespace pelagor {
 
-inline constexpr float letterPlace = 2;  // so far to the right of its texture the painter's program finds a letter
+inline constexpr float letterPlace = 2;  // added to a letter's place, by which the painter's program knows letters
 
 class TextureRegion {  // a part of a texture, or all of it
 public:

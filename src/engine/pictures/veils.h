@@ -68,7 +68,7 @@ private:
     float due_ = 0, time_ = 0;
 };
 
-// Through its points, in the world.
+// A line through its points, which are places in the world.
 class LineRenderer : public Veil {
 public:
     std::vector<Vec3> points;

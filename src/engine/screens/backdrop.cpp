@@ -5,7 +5,7 @@
 
 namespace pelagor {
 
-// Not before it has come in.
+// The scene moves until the backdrop has fully come in.
 bool standsStillBehind(const Element& element) {
     if (element.alpha < 1 || !element.object->get<Backdrop>()) return false;
 

@@ -35,7 +35,7 @@ Box Element::bounds() const {
     return {toPixels(rect.corner) + low, size};
 }
 
-// Those that can be seen. A scene may have thousands of objects and few canvases.
+// The canvases that can be seen. They have a list of their own, because a scene may have thousands of objects.
 static std::vector<Canvas*>& canvases() {
     static std::vector<Canvas*> all;
     return all;
@@ -109,7 +109,8 @@ struct Sheet {
 
 class Collector {
 public:
-    // What holds for the parent's element holds for this one, too. `sheet` is where that one lies.
+    // Adds an object and all below it. What holds for the parent's element holds for this one, too. `sheet` is where
+    // that one lies.
     void add(const Object& o, const Transform& above, const Element& parent, Sheet* sheet) {
         Transform transform = transformBelow(above, o);
         Element element = parent;

@@ -8,12 +8,12 @@
 namespace pelagor {
 
 struct CellPool {
-    // Set by whoever knows where assets come from. Without it there are the built-in ones.
+    // Another way to make an object of an asset. Nothing sets it today: while it is empty, the pool copies the asset.
     static inline Delegate<Ref<Object>(const std::string&)> load;
 
-    // An active one; none without such an asset.
+    // Hands out an active object; none without such an asset. The first call for an asset makes `atFirst` of them.
     static Ref<Object> take(const std::string& asset, int atFirst = 5, Object* parent = nullptr);
-    static void give(Object* cell);                 // back, whoever made it
+    static void give(Object* cell);                 // takes it back; one that no pool has made is destroyed
     static void release(const std::string& asset);  // destroys what it holds
 };
 

@@ -45,7 +45,7 @@ public:
     Shown<std::string> passing{this};  // written in place of the text for a moment
     static const Fields fields;
 
-    Vec2 preferred(float maxWidth) const;  // right at once after any change
+    Vec2 preferred(float maxWidth) const;  // true at once after any change
     const TextLayout& laidOut(float width) const;  // kept until something changes, or another width is asked for
     Box inside(const Box& own) const;              // its rectangle less the margins
     float fit(Vec2 inside) const;                  // what has too little room is written smaller: from 0.5 to 1
@@ -79,7 +79,7 @@ public:
     bool pressed() const { return pressed_; }
     float sunk() const;              // how far its face has gone down: from 0 to 1, and back
 
-    // Told of each click before anything comes of it: by whoever gives it a sound.
+    // Called at each click before anything comes of it, to give it its sound.
     static inline void (*onPress)(const Control&) = nullptr;
 
     void OnPointerEnter(PointerData&) override { hovered_ = true; }
@@ -94,7 +94,7 @@ protected:
 private:
     void setPressed(bool pressed);
     bool hovered_ = false, pressed_ = false;
-    float sunkBefore_ = 0;           // when that changed
+    float sunkBefore_ = 0;           // how far it was down when `pressed_` changed
     double changedAt_ = 0;
 };
 
@@ -134,7 +134,8 @@ public:
     static const Fields fields;
 };
 
-// One whose object has a picture shows its value as that, like a bar; otherwise it is a knob on a track.
+// When its object has a picture, so much of that shows as the value says, like a bar; otherwise it is a knob on a
+// track.
 class Slider : public Control, public IDrag {
 public:
     float least = 0, most = 1;
@@ -179,10 +180,10 @@ private:
     std::string shown_;
 };
 
-// What lies below it is one picture, in front of those of lower order.
+// All that lies below a canvas is one picture, in front of those of lower order.
 class Canvas : public Component {
 public:
-    // Over everything; behind that, but as large as the screen; a thing of the scene.
+    // Overlay lies over everything, Camera behind that but as large as the screen, and World is a thing of the scene.
     enum class Mode { Overlay, Camera, World };
     Mode mode = Mode::Overlay;
     int sortingLayer = 0, order = 0; // higher ones are in front

@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-// "12,480". Whatever holds more than digits and commas isn't counted.
+// The number in a text such as "12,480". A text that holds more than digits and commas isn't counted.
 static std::optional<std::int64_t> numberIn(std::string text) {
     std::erase(text, ',');
     return parseNumber<std::int64_t>(text);

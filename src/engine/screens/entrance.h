@@ -16,7 +16,7 @@ public:
     static const Fields fields;
 
     void begin(Way way, float delay = 0);
-    // To something else, like a page: what it showed fades first, but what it shows now can be pressed at once.
+    // Turns to something else, like a page: what it showed fades first, but what it shows now can be pressed at once.
     void turn();
     void enabled() override { if (way != Way::None) begin(way); }
     void disabled() override { show(1); }
@@ -35,7 +35,8 @@ inline constexpr std::string_view entranceNames[] = {
 };
 template <> inline constexpr std::span<const std::string_view> enumValues<Entrance::Way> = entranceNames;
 
-// The cells of a list, when it is filled anew. Those that can't be seen at first don't wait for their turn.
+// Lets the cells of a list that is filled anew fade in one after another. Those beyond the first dozen, which are
+// hardly seen at first, don't wait for their turn.
 void comeOneByOne(const std::vector<Ref<Object>>& cells);
 
 }  // namespace pelagor

@@ -72,7 +72,8 @@ std::optional<Box> pixelsOf(const Object& thing) {
     return Box{seen.low.xy(), seen.size().xy()};
 }
 
-// Whether a press there is one on the thing. What lies behind a button gets the press while the button takes none.
+// Whether a press on this pixel reaches the thing. What lies behind a button gets the press while the button takes
+// none.
 static bool meets(Vec2 pixel, Object& thing) {
     auto hits = castAll(pixel);
     bool meetsScreen = !hits.empty() && hits.front().isOnCanvas();

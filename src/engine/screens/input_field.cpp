@@ -77,7 +77,7 @@ static void keepEndInSight(Text& label, std::string_view text, const std::string
     }
 }
 
-// What is written, in the text beside the field.
+// Shows what is written in the text that stands on the same object.
 void InputField::show() {
     Text* label = object()->get<Text>();
     if (!label) return;

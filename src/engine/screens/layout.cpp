@@ -127,7 +127,8 @@ public:
         return size_ + Vec2{pad_, pad_} * 2;
     }
 
-    // With the size that it asked for, it is measured in the same room as then: all sizes in it are known already.
+    // When it gets the size that it asked for, it is measured in the same room as then, as all sizes in it are known
+    // already.
     void place(Vec2 size, const Rect::Laid& asked) {
         Vec2 room = size == asked.natural ? roomIn(object_, asked.room) : size;
         measure(room);
@@ -203,7 +204,7 @@ private:
         isTight_ = isTooWide || isTooHigh || std::ranges::any_of(parts_, &Part::tight);
     }
 
-    // Between the strips and the middle, if there is anything in it.
+    // How much room a strip takes: a gap comes with it if there is anything in the middle.
     float withGap(float thick) { return thick > 0 && !middle().parts.empty() ? thick + gap : thick; }
 
     // Of the strip at the top or bottom.
@@ -361,8 +362,8 @@ static Vec2 sizeAlone(Object& o, Vec2 parent) {
     return {std::min(size.x, most.x), std::min(size.y, most.y)};
 }
 
-// One that code or the asset put somewhere, or that lies over the others: as large as it likes, or stretched between
-// its anchors.
+// Lays out an element that code or the asset put somewhere, or that lies over the others: as large as it likes, or
+// stretched between its anchors.
 static void layAlone(Object& o, Vec2 parent) {
     auto& rect = o.rect;
     Vec2 span = rect.anchorMax - rect.anchorMin;

@@ -25,7 +25,7 @@ public:
     Shown<float> gap{this, 20};
     Shown<float> pad{this, -1};        // free space around its children; below 0: as its frame asks
     Shown<Vec2> grow{this};            // its share of the room that is left, across and down
-    Ref<Object> body;                  // where what its file lists below it stands, if not on itself
+    Ref<Object> body;                  // holds the children that its file lists, if the object itself doesn't
     static const Fields fields;
     struct Edge {                      // -1 is left and bottom; along: from end to end
         float x = 0, y = 0, along = 0;
@@ -49,16 +49,16 @@ public:
     static const Fields fields;
 };
 
-void layOutScreens();                        // what changed since the last time; the frame's turn
+void layOutScreens();                        // all that changed since the last time; called in each frame
 void rebuildNow(Object* element);            // also what is inactive
 
 inline constexpr float unbounded = 1e6f;     // the room in a direction that scrolls
 Vec2 preferredSize(Object& element, Vec2 room);
 Vec2 chosenSize(const Object& element);      // by code or by its file; 0 for none
-bool takesPart(const Object& child);         // of its parent's placement: active, and placed by nobody else
+bool takesPart(const Object& child);         // of its parent's placement: active, and without a place of its own
 void arrangeIn(Object& element, Vec2 size);  // places what it holds
 
-// In its parent, from whose middle the box counts; arranges it, too.
+// Puts the element into this box, which counts from the middle of the parent, and arranges what it holds.
 void stand(Object& element, const Box& box, float fit = 1);
 
 }  // namespace pelagor

@@ -32,7 +32,8 @@ template <class F> Found nearest(Json& top, const F& isMeant) {
     return {};
 }
 
-// The newest word is the last one, and so has the last say. What has parts keeps those that nobody mentions.
+// The newest word is the last one, and so has the last say. A word with parts keeps those that the newer one doesn't
+// mention.
 void overwrite(Json& tree, const Json& item) {
     auto old = std::ranges::find(tree.items, item.name, &Json::name);
     if (old == tree.items.end()) {
@@ -70,7 +71,8 @@ std::vector<Change> changesIn(Json& look, const Json& own) {
 }
 
 void wear(Json& look, const Json& own) {
-    // The deepest first: whoever gets one more child moves all that it holds.
+    // The deepest first, because a tree that gets one more child may move all others in memory, and `place` points to
+    // them.
     auto changes = changesIn(look, own);
     std::ranges::stable_sort(changes, std::greater(), [](const Change& change) { return change.place.depth; });
     for (auto& [place, child, isNew] : changes) {

@@ -7,11 +7,11 @@
 
 namespace pelagor {
 
-// As its neighbours stand: not put anywhere.
+// The object gives up a place of its own, and stands in line with its neighbours.
 void placeInRow(Object& object);
-// In a strip along an edge: "top right", "bottom", "left fill", …; or "fill", "center".
+// Puts the object into a strip along an edge of its parent: "top right", "bottom", "left fill", …; or "fill", "center".
 void placeAt(Object& object, std::string_view where);
-// Over its parent, so far from the edges: "top right 8 8", "fill 40 150 40 36", …
+// Lays the object over its parent, so far from the edges: "top right 8 8", "fill 40 150 40 36", …
 void lieOver(Object& object, std::string_view where);
 
 void moveTo(Object& object, Vec2 position);  // from its anchors

@@ -107,7 +107,7 @@ Part laid(Lay lay, const std::vector<Object*>& children, int columns, float gap)
     return whole;
 }
 
-// As many as it takes when none is much higher than this.
+// Spreads the lines over as many columns as it takes when none is much higher than `high`.
 static Part columnsOf(const Part& lines, float high) {
     Part row{.how = Part::Row, .gap = lines.gap * 2, .panels = true};
     float filled = 0;
@@ -155,7 +155,7 @@ static bool isPicture(const Part& part) {
     if (part.how != Part::One) return false;
     return !part.object || (part.object->children().empty() && !part.object->get<Text>());
 }
-static bool hasOwnWidth(const Part& part) {  // somebody chose it
+static bool hasOwnWidth(const Part& part) {  // that code or its file has chosen
     return part.how == Part::One && part.object && chosenSize(*part.object).x > 0;
 }
 static bool givesWay(const Part& part) {  // when a row is too long
@@ -312,7 +312,7 @@ void Part::placeGrid(const Box& box, float fit) const {
     }
 }
 
-// Who shares the free room of a row in which nobody grows: its texts, all alike.
+// The parts that share the free room of a row in which none grows: its texts, all alike.
 std::vector<const Part*> Part::takers() const {
     std::vector<const Part*> all;
     if (how != Row || panels) return all;

@@ -124,7 +124,7 @@ void RecyclingList::show(bool again) {
     busy_ = false;
 }
 
-// False without such a cell.
+// False when there is no cell for it, and none can be made.
 bool RecyclingList::showCell(int index, bool again) {
     auto known = std::ranges::find(cells_, index, &Cell::index);
     bool isKnown = known != cells_.end();
@@ -138,7 +138,7 @@ bool RecyclingList::showCell(int index, bool again) {
     object->rect.sizeDelta = object->rect.laid.size = cellSize_;
     if (isKnown && !again) return true;
 
-    object->setOn(true);  // whoever fills it may hide it, and never shows it again
+    object->setOn(true);  // the listener that fills it may hide it, and never shows it again
     guarded("ProvideData", [&] { provideData(object, index); });
     return true;
 }

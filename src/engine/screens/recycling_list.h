@@ -17,7 +17,7 @@ public:
     std::string cell;                  // what its cells are copies of: a child of the content, or else an asset
     int columns = 0;                   // side by side; 0: as many as fit
     float gap = 16;
-    Event<Object*, int> provideData;   // the cell is active when it comes, and may be another's old one
+    Event<Object*, int> provideData;   // the cell is active when it comes, and may still show another entry
     static const Fields fields;
 
     int total() const { return total_; }

@@ -133,7 +133,7 @@ struct Sky {
 };
 struct Skies : std::map<std::pair<Daytime, std::string>, Sky> {};  // by their veil
 
-// As large as the screen, since its grain would show otherwise.
+// The sky in a texture as large as the screen, since its grain would show otherwise.
 std::shared_ptr<const Texture> skyOn(Painter& painter, Vec2 size, Daytime time, Color veil) {
     int width = int(size.x), height = int(size.y);
     auto& [texture, rows] = onCard<Skies>()[{time, veil.text()}];
@@ -232,13 +232,13 @@ void drawFlats(Painter& painter, const Camera& camera, const std::vector<Gatheri
 
 // ---- what the cameras show ----
 
-// All of them together, on the screen.
+// What all cameras of the screen show together.
 struct ScenePicture : CameraPicture {
     using CameraPicture::CameraPicture;
     Ref<Scene> place = stage().activeScene();
 };
 
-// Of cameras that draw for images, not for the screen.
+// Draws what cameras show on images, not on the screen.
 void fillTextures(Painter& painter, const Gathering& all) {
     for (auto* camera : cameras()) {
         if (camera->overlay || !camera->texture) continue;
@@ -265,7 +265,7 @@ std::vector<Ref<Camera>> camerasOfTheScreen() {
     return shown;
 }
 
-// The last one, if it will do. None while something in it is still being made.
+// What these cameras show together: the last picture, if it will do. None while something in it is still being made.
 const ScenePicture* pictureOf(const std::vector<Ref<Camera>>& shown, const Gathering& all, Painter& painter,
                               bool mayBeLast) {
     float scale = scaleOf(painter.size());

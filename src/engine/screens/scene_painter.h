@@ -5,8 +5,8 @@ namespace pelagor {
 
 class Painter;
 
-// Or the evening sky, when no camera shows anything on the screen. A scene that stands still looks as it did in the
-// last picture.
+// Draws the scenes, or the evening sky when no camera shows anything on the screen. A scene that stands still looks as
+// it did in the last picture.
 void paintScenes(Painter& painter, bool standStill);
 
 void registerScene();  // cameras, renderers and what moves them, under the names that assets use

@@ -144,8 +144,8 @@ private:
         if (fill < 1) painter_.clip(element_.clip);
     }
 
-    // The empty track, if the theme has one, and then only a part of the picture. False when nothing of it is left to
-    // draw.
+    // Paints the bar's empty track, if the theme has one, and lets only a part of the picture show. False when nothing
+    // of it is left to draw.
     bool beginBar(const Image& image, const std::string& name, float fill, Tint tint) {
         auto track = theme().frame(name + ":empty");
         if (track) paintFrame(painter_, name + ":empty", *track, box_, zoom_, tint);
@@ -310,7 +310,7 @@ private:
         return image ? movingFaceOf(*behind, spriteOf(*behind, *image).frame).style : nullptr;
     }
 
-    // The frame's own is for all that no tag has given a colour.
+    // The frame's own ink is for all letters to which no tag has given a colour.
     Color inkOf(const Text& text, int character) const {
         Color tint = text.tintOf(character);
         bool isPlain = tint == *text.color;
@@ -356,7 +356,7 @@ private:
 
 }  // namespace
 
-// What is about to fade in has its picture made meanwhile.
+// Whether the object shows a figure. That takes time to draw, so it is made before the object has begun to fade in.
 static bool showsFigure(const Object& o) {
     auto image = o.get<Image>();
     return image && image->running() && !image->sprite->empty() && spriteOf(o, *image).figure;

@@ -7,7 +7,7 @@ namespace pelagor {
 struct Element;
 
 void paintStage(Painter& painter);
-bool stageIsWhole();  // as it was painted last; true where nobody paints
+bool stageIsWhole();  // as it was painted last; true when nothing is painted
 void paintElement(Painter& painter, const Element& element);
 
 }  // namespace pelagor

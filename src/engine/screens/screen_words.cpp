@@ -368,7 +368,7 @@ constexpr Word formatWords[] = {
     {"layer", [](Object& o, const Json& j) { o.layer = std::uint8_t(j.number()); }},
     {"tag", [](Object& o, const Json& j) { o.tag = j.text; }},
 };
-constexpr std::string_view otherWords[] = {"with", "like", "here"};  // somebody else reads them
+constexpr std::string_view otherWords[] = {"with", "like", "here"};  // read in object_files.cpp and looks.cpp
 
 }  // namespace
 

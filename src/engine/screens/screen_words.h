@@ -45,7 +45,7 @@ bool isChild(const Json& item);                        // not a word, and what a
 void applyWord(Object& object, const Json& word);
 Json shortForm(const Json& child);                     // the one word that a child's text stands for
 
-// Who holds the children that its file lists; of a scroll view, its content.
+// The object that holds the children that the file lists: of a scroll view, its content.
 Object& childrenOf(Object& object);
 
 }  // namespace pelagor

@@ -134,7 +134,7 @@ void ScrollView::lateUpdate() {
     if (!content || dt <= 0) return;
 
     bool isTouched = !stage().input.touches.empty();
-    if (!isTouched) dragging_ = false;  // its end is lost when the cell that passed the drag on has left the view
+    if (!isTouched) dragging_ = false;  // the drag's end gets lost when the cell that passed it on has left the view
     if (dragging_) velocity = blend(velocity, (content->rect.position - last_) / dt, dt * 10);
     else coast(dt);
 

@@ -48,7 +48,7 @@ private:
     }
     int count() const { return int(layout_.characters.size()); }
 
-    // Takes it off the front. False when it is none: then it is text.
+    // Takes a tag off the front. False when it isn't one: then it is text.
     bool readTag(std::string_view& text) {
         auto end = text.find('>');
         if (end == text.npos) return false;
@@ -112,7 +112,7 @@ private:
     bool inLink_ = false;
 };
 
-// Chinese characters may part anywhere, but none of these begins a line.
+// Lines may break between any Chinese characters, but not before these signs.
 bool isWide(char32_t c) { return c >= 0x2E80; }
 bool joinsThePrevious(char32_t c) { return std::u32string_view(U"，。、！？：；）」』】》…").find(c) != std::u32string_view::npos; }
 bool mayBreakBetween(char32_t a, char32_t b) {
@@ -159,7 +159,7 @@ private:
             x_ = std::max(x_, stop_->part * style_.width);
     }
 
-    // Returns where the next one begins.
+    // Ends the line before this character, and returns where the next line begins.
     int endLine(int end) {
         TextLine line;
         line.height = first_ < end ? 0 : style_.size;

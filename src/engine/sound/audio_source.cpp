@@ -64,7 +64,8 @@ void AudioSource::Voice::readAhead(bool loops) {
 void AudioSource::Voice::tune(const AudioSource& source, bool loops, bool silent) {
     if (!reader_) return;
 
-    // Asked first: what ends just now would repeat its last part.
+    // This must be asked before the heard parts are forgotten, or a sound that ends just now would repeat its last
+    // part.
     bool plays = askSpeaker(speaker_, AL_SOURCE_STATE) == AL_PLAYING;
     forgetHeard();
     readAhead(loops);

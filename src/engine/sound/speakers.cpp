@@ -26,7 +26,7 @@ bool openSpeakers() {
     if (!device) return false;
 
     auto* context = alcCreateContext(device, nullptr);
-    if (!context || !alcMakeContextCurrent(context)) {  // it takes none for an answer, too
+    if (!context || !alcMakeContextCurrent(context)) {  // it accepts a missing context, too
         alcCloseDevice(device);
         return false;
     }
