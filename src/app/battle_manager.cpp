@@ -35,7 +35,7 @@ void BattleGameManager::SetHandlerEvent(MonoUI_BattleHandler& handler) {
     handler.OnBattleNext += bind(this, [this] { BattleStageLauncher::PrepairNextStage(info_.GetNextStage()); });
 }
 
-// ---- its begin ----
+// ---- the begin of a fight ----
 
 void BattleGameManager::beginWithPower(const Callback<>& done) {
     auto told = [done](bool begun) { done({begun, DMServerResultStatus::Succeeded}); };
@@ -62,7 +62,7 @@ void BattleGameManager::StartFight(int power, Delegate<void(bool)> done) {
     ask(info_.Entry, power, begun(done));
 }
 
-// ---- its speed ----
+// ---- the speed of a fight ----
 
 // The speed changes at once. The servers are told as soon as they can be reached, and then only of the latest one.
 void BattleGameManager::setSpeed(float speed) {
@@ -92,14 +92,14 @@ void BattleGameManager::hearOfSpeed(float speed, DMServerResultStatus status, in
     if (isTellingSpeed_) tellSpeed();
 }
 
-// ---- its end ----
+// ---- the end of a fight ----
 
 void BattleGameManager::EndFight(const BattleResult& result) {
     PGTime::ResetNormalTimeScale();
     askForEnd({result.Victory, result.Seconds, result.DeathsCount, result.DispatchedCount});
 }
 
-// Nobody leaves before the answer is there.
+// The player can't leave before the answer is there.
 void BattleGameManager::askForEnd(const DMServerHandler::FoughtStage& fight) {
     constexpr float untilAnswered = INFINITY;
     auto hold = MonoUI_ConnectHold::Instance();

@@ -72,7 +72,8 @@ bool Game::serve() {
     return true;
 }
 
-// With films and a shop of our own. While another game has the servers, this one is ready to take them over.
+// Plays on this machine, with films and a shop of our own. While another game has the servers, this one is ready to
+// take them over.
 void Game::playHere(const std::string& saves) {
     IAdsProvide::all[0] = &machine_->films;
     machine_->till = std::make_unique<PlayTill>(saves + "/till");

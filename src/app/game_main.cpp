@@ -170,7 +170,7 @@ void GameMain::openClientAppURL() {
     log(LogLevel::Debug, "ClientAppURL:" + PGGlobal.ClientAppURL);
     Application::instance->openAddress(PGGlobal.ClientAppURL);
 
-    // Whether a browser comes, nobody can say.
+    // The window shows the address, too, because nobody can say whether a browser comes.
     DialogText where(PGGameMessage::GetMessage(Message::NewVersionTitle), PGGlobal.ClientAppURL);
     UIMenu_DialogWindow::OnKind quit = bind(scenes_.get(), &Mono_SceneStateController::DoQuitGame);
     UIWin_DialogSystem::Dialog_Window(where, quit, MustAnswer, {ENUM_DialogButtonType::Confirm});

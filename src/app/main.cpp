@@ -38,7 +38,7 @@ static std::string argumentAfter(std::string_view option, long n = 1) {  // the 
     return arguments.end() - at > n ? at[n] : "";
 }
 
-// Passed over, a misspelt option would open another island than the player's.
+// Refuses unknown options: passed over, a misspelt one would open another island than the player's.
 static void judgeArguments() {
     constexpr struct Option { std::string_view name; int words; } options[] = {
         {"--servers", 1}, {"--saves", 1}, {"--drive", 1}, {"--headless", 0}, {"--folders", 0},
@@ -77,7 +77,7 @@ static void endSoon(int signal) {
     endWindow(signal);
 }
 
-// Until the player closes the window, or the script ends.
+// Runs the game until the player closes the window, or the script ends.
 static int play(Game* game) {
     bool headless = said("--headless");
     auto window = headless ? nullptr : Window::open("Pelagor", "logo lighthouse");

@@ -78,7 +78,7 @@ void UIWin_Film::Release() {
     OnShowEnd(result_, "");
 }
 
-// Each station has its own one; whoever digs in the attic sees them all in turn.
+// Each station has a film of its own; players in the attic see them all in turn.
 void OwnFilms::PlayAds(int code, OnStart start, OnShowEnd showEnd) {
     constexpr const char* films[] = {"film_metal", "film_rubble", "film_wires", "film_tops"};
     constexpr int first = int(ENUM_AdsTypeCode::MetalRecycling);

@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-// It covers everything, runs in real time, and goes by itself. The back key breaks it off.
+// A film covers everything, runs in real time, and goes by itself. The back key breaks it off.
 class UIWin_Film : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiWin_Film";

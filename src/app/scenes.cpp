@@ -69,7 +69,7 @@ template <class Handler, class Manager> Screen managed() {
     return screenOf<Handler>([] { return std::make_shared<Manager>(); });
 }
 
-// The others only wire the events of their screen.
+// Other managers only wire the events of their screen.
 template <class Handler> class WiringManager : public IUIGameManager<typename Handler::GameInfo, Handler> {
 public:
     using Wire = void (*)(Handler&);

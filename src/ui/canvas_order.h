@@ -27,7 +27,7 @@ struct Tool_ScreenUI {
     }
 };
 
-// Stands in the order that the game's table of canvases gives for its use.
+// Gives the canvas on its object the place in the order that the game's table has for its Type.
 class CanvasSortOrder : public Component {
 public:
     std::string Type;

@@ -50,7 +50,7 @@ void MonoUI_System_EscapeHandler::update() {
     top();  // it takes its own entry off
 }
 
-// A question may have come up while the scene was loading, and outlast it.
+// The back key comes to this action last: a question may have come up while the scene was loading, and outlast it.
 void MonoUI_System_EscapeHandler::addBelowAll(Delegate<void()> action) {
     AddAction(std::move(action));
     std::ranges::rotate(actions_, actions_.end() - 1);

@@ -6,7 +6,7 @@
 namespace pelagor {
 
 struct Tool_String {
-    static std::string RepeatedAdd(std::string_view text, int repeated, char separator);  // one behind the last, too
+    static std::string RepeatedAdd(std::string_view text, int repeated, char separator);  // also behind the last text
 };
 
 }  // namespace pelagor

@@ -101,7 +101,7 @@ std::optional<std::string> BundleManager::findKept(const BundleInfo& bundle) con
     return bundle.IsEncrypted() ? encrypted_.Find(bundle) : cache_.find(bundle.BundleName, bundle.Hash);
 }
 
-// The nearest one first.
+// Where the bundle can be had, the nearest source first.
 BundleManager::Sources BundleManager::sourcesOf(const BundleInfo& bundle) const {
     if (!local_) throw std::logic_error("BundleManager is not initialized");
 
@@ -146,7 +146,7 @@ std::shared_ptr<Container> BundleManager::openWhole(const Source& source, const 
     return container;
 }
 
-// From the first source that has it whole.
+// Opens the bundle from the first source that has it whole.
 Routine BundleManager::openBundle(BundleAsyncOperation& result, const Sources& sources, bool hardUnload) {
     auto failure = NetworkError;
     for (auto& source : sources) {
@@ -222,7 +222,7 @@ void BundleManager::InitialInventory() {
     if (LogMessages) checkNames();
 }
 
-// Whoever asks for a name that two bundles have gets the asset of only one.
+// Reports names that two bundles have, because by such a name only one of the two assets is found.
 void BundleManager::checkNames() const {
     std::map<std::string, std::string> owners;  // of the names that the bundles before have
     for (auto& [name, bundle] : assetBundles_) {
@@ -261,7 +261,7 @@ void BundleManager::ClearCach() {
 
 // ---- what the server has ----
 
-// "Thu, 31 Dec 2026 13:30:02 GMT". 0 for anything else: then nobody relies on it.
+// Reads a date like "Thu, 31 Dec 2026 13:30:02 GMT". 0 for anything else: then the kept list isn't relied on.
 static std::int64_t ticksOf(const std::string& date) {
     constexpr std::string_view months = "JanFebMarAprMayJunJulAugSepOctNovDec";
     auto month = date.size() == 29 && date.ends_with(" GMT") ? months.find(date.substr(8, 3)) : months.npos;
@@ -335,7 +335,7 @@ int BundleManager::GetDownloadCount(const AssetbundleBuildManifest& manifest) co
     return int(std::ranges::count_if(manifest.BundleInfos, isMissing));
 }
 
-// Where files don't match it, the kept list itself may be damaged: the next look asks for the server's.
+// When files don't match the kept list, that may be damaged itself: the next look asks for the server's.
 static void doubtCachedManifest() {
     auto cached = cachedManifest();
     if (!cached) return;

@@ -36,8 +36,8 @@ public:
         auto container = Bundle(bundle);
         return container ? container->load<T>(asset) : nullptr;
     }
-    // The same without holding up this picture: one asset arrives in each of the next ones.
-    // Without a bundle's name they are looked for in all that are listed.
+    // The same without holding up this frame: one asset arrives in each of the next ones. Without a bundle's name it is
+    // looked for in all bundles that are listed.
     template <class T> BundleWork<Asset<T>> LoadAsync(const std::string& bundle, const std::string& asset) {
         return soon<T>([this, bundle, asset] { return Load<T>(bundle, asset); });
     }

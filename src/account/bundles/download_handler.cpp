@@ -122,7 +122,8 @@ Routine MonoUI_BundleDownloadHandler::download() {
     }
 }
 
-// Until it is done, or one bundle has hardly moved for a while: packets come in bursts, so a single frame says nothing.
+// Waits until the work is done, or stops it when a bundle has hardly moved for a while: packets come in bursts, so a
+// single frame says nothing.
 Routine MonoUI_BundleDownloadHandler::watch(const BundleAsyncOperation& work) {
     int bundle = 0;
     float before = 0, watched = 0;

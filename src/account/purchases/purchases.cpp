@@ -63,7 +63,7 @@ void CorvantaIAP_Mobile::Initialize(const Commodities& commodities, Callback<std
 
 void CorvantaIAP_Mobile::initializeSucessEvent() {
     logDebug("商店初始化成功");
-    iap_Entity_ = PlatformIAP::instance;  // first: whoever is told may buy at once
+    iap_Entity_ = PlatformIAP::instance;  // first, because the callback may buy at once
     initial_Callback_({true, DMServerResultStatus::Succeeded}, "");
 }
 
@@ -109,7 +109,7 @@ void CorvantaIAP_Mobile::purchaseFailedEvent(const std::string& productID, const
 void CorvantaIAP_Mobile::fail(const std::string& productID) {
     if (productID != purchasing_.Product.ID) return;
 
-    auto ended = std::exchange(purchasing_, {});  // first: whoever is told may buy again at once
+    auto ended = std::exchange(purchasing_, {});  // first, because the callback may buy again at once
     ended.Callback(failed, {});
 }
 
@@ -140,8 +140,8 @@ void CorvantaIAP_Mobile::validate(const std::string& receipt) {
     DMServerHandler::IAP_ValidateReceipt(int(StoreCode::Google_Play), receipt, bind(this, answered));
 }
 
-// Whether the server has judged the receipt.
-// Any other refusal is trouble on its side, and what was paid must not be lost by it.
+// Whether the server has judged the receipt and refused it. Any other refusal is trouble on its side, and what was paid
+// must not be lost by it.
 static bool isRefused(int resultCode) {
     using enum ErrorMsgCode;
     constexpr int undefined = 3;
@@ -167,7 +167,7 @@ void CorvantaIAP_Mobile::confirmPurchase(const std::string& receipt, DMServerRes
     else if (status.Success) showLateGains(gains);
 }
 
-// The screen on which they were bought is closed, and the one that is open now doesn't know of them.
+// The screen on which these things were bought is closed, and the one that is open now doesn't know of them.
 void CorvantaIAP_Mobile::showLateGains(const GainedThings& gains) {
     for (auto& bar : stage().allOfKind<UIMenu_CommonTop>()) bar->RefreshResourcesCount();
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);

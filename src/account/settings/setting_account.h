@@ -34,7 +34,7 @@ private:
 class UIToolbar_Setting_Account : public IUserInterface {
 public:
     static constexpr auto Asset = "uiToolbar_Setting_Account";
-    Event<std::string> OnChangePlayerName;  // wants another one than this
+    Event<std::string> OnChangePlayerName;  // the player wants another name than this one
     Event<ENUM_SignInType> OnBindSignInType;
 
     void Initial() override;

@@ -49,7 +49,7 @@ static void visitHelp() {
     visit(PGUrlUserDataParser::GetFullData(address));
 }
 
-static void visitGifts() {  // the message names the one that has the address
+static void visitGifts() {  // this message names another one, which has the address
     auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(Message::GiftAddress));
     visit(PGGameMessage::GetMessage(std::string_view(message)));
 }

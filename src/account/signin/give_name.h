@@ -21,7 +21,7 @@ private:
     Ref<InputField> txtInput_Name = child("txtInput_Name");
 };
 
-// For the first name, on the screen of the way in. It stays there.
+// Spare: asks for the first name, on the screen of the way in. It stays there when the name has been given.
 class UIToolbar_SignIn_GiveName : public IUserInterface {
 public:
     static constexpr auto Asset = "uiToolbar_SignIn_GiveName";

@@ -40,7 +40,7 @@ struct SignInClientData {
 };
 const Fields SignInClientData::fields{FIELDS(SignInClientData, ClientID, GameServerID)};
 
-// Twice gives the text back.
+// Enciphers a text. Done twice, it gives the text back.
 std::string cipher(const std::string& text) { return Encrypt_ClientID(text, Device::instance->id()); }
 
 std::string clientIDPath() { return StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::ClientIDFile(); }

@@ -192,7 +192,7 @@ Vec2 MonoUI_Teaching_Focus::pastGlove(const Box& words) const {
     return {listen_->Hole.corner.x - rim - words.corner.x - words.size.x, std::max(toEdge, 0.0f)};
 }
 
-// In a corner of the screen the tail would hang in the air.
+// Whether the tail touches the panel: in a corner of the screen it would hang in the air.
 static bool isHeld(const Ref<Object>& tail, const Box& panel) {
     auto seen = placeOf(tail);
     if (!seen) return false;

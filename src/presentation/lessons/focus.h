@@ -47,7 +47,7 @@ public:
     void CloseTeching();
 
     Box FocusPixels() const;                              // the hole
-    bool NeedsPlaceOf(const Ref<Object>& element) const;  // for that, or for words
+    bool NeedsPlaceOf(const Ref<Object>& element) const;  // for the hole, or for the words
 
 private:
     void created() override;

@@ -73,7 +73,7 @@ bool DataUI_Teaching::IsWaiting(int code) {
     return isTrick && std::ranges::any_of(team, takesTrick);
 }
 
-// Who has built or thought before needs no lesson.
+// Whether the next level can be had. A player who has built or thought before needs no lesson on that.
 static bool canRise(int code) {
     auto hero = Data().PlayerSoldiers.GetByCode(code);
     if (hero) return CanLevelUpgrade(*hero);

@@ -75,7 +75,7 @@ Ref<Object> TeachingManager_Troop::FindLevelUp(const std::string& code) {
     return FindCard(code) ? thingCalled("btn_UpgradeLevel") : nullptr;
 }
 
-// Only there: another hero would have to leave.
+// Lets the card be put on a free place only, because elsewhere another one would have to leave.
 Ref<Object> TeachingManager_Troop::PlaceFor(int card) {
     if (isTrick(card)) {
         int place = Screen->FreePlace(CardKind::Skill);

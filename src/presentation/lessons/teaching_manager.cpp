@@ -132,7 +132,7 @@ std::optional<Ref<Object>> ITeachingManager::perform(const std::string& operatio
     return answer ? answer->object : Ref<Object>();
 }
 
-// By its name, or by what an operation answers.
+// Finds a thing by its name, or by an operation that answers with it.
 Ref<Object> ITeachingManager::find(const std::string& what) {
     auto answer = perform(what);
     return answer ? *answer : thingCalled(what);

@@ -21,7 +21,7 @@ namespace pelagor {
 constexpr int atticMusic = 97, fairMusic = 6;
 constexpr int secondChanceFilm = int(ENUM_AdsTypeCode::StepMineReplay);
 
-// ---- coming ----
+// ---- the way in ----
 
 void MonoUI_StepMine_Handler::StartStepMineGame(const Activity& activity, const Area& area) {
     auto started = [this, activity, area](const StartedStepMine& game) {
@@ -133,7 +133,7 @@ void MonoUI_StepMine_Handler::EndMonsterBattle() {
     showEnd();
 }
 
-// ---- when it can't go on ----
+// ---- the end of a go ----
 
 bool MonoUI_StepMine_Handler::showEnd() {
     if (!isOver()) return false;
@@ -203,7 +203,8 @@ void MonoUI_StepMine_Handler::exitGame() {
     UI_DMServerHandler::Ask(this, OnExitGame, left, game_.GameInfo.GameID);
 }
 
-// The question that the player has answered goes first: the back key is still its own. Nobody lifts a plank meanwhile.
+// Waits a frame until the question that the player has answered is gone, as the back key still belongs to it. No plank
+// can be lifted meanwhile.
 Routine MonoUI_StepMine_Handler::leaveAttic(int waitingArea) {
     HeldScreen held;
     co_await nextFrame();

@@ -38,7 +38,7 @@ private:
     void fight(int position, StageNumbers numbers);
 
     bool isOver() const { return game_.GameInfo.LastLayerEnd || game_.GameInfo.Current_HP <= 0; }
-    bool showEnd();  // says so if it is
+    bool showEnd();  // tells the player, if it is over
     void sayThatItIsDone();
     void offerSecondChance();
     void createSecondChance();

@@ -26,7 +26,7 @@ static std::optional<DataUI_StepMine_ItemType> thingOf(int code) {
     return thing;
 }
 
-// ---- as it is ----
+// ---- the floor as it is ----
 
 void UIMenu_StepMine::SetBaseGameInfo(const DataUI_StepMine_AllGameInfo& game) {
     game_ = &game;
@@ -104,7 +104,7 @@ Ref<Object> UIMenu_StepMine::layPlank(const Ref<Object>& place, const Cell& cell
     return plank;
 }
 
-// How many traps lie around it. What nobody knows looks empty.
+// Shows how many traps lie around the place. An unknown number looks like none.
 Ref<Object> UIMenu_StepMine::layDigit(const Ref<Object>& place, int traps) {
     constexpr std::string_view inks[] = {"", "link", "good", "bad"};
     auto floor = LoadScreen(place, "ui_StepMine_Base");
@@ -153,7 +153,7 @@ static int distance(int plank, int other) {
     return std::max(columns, rows);
 }
 
-// What opens together spreads from where it was pressed.
+// Planks that open together turn over one after the other, outwards from the one that was pressed.
 Routine UIMenu_StepMine::ie_OpenCells(std::vector<Cell> cells) {
     HeldScreen held;
     bar_->SetHpAn(game_->GameInfo.OpenCell_HP, 0.2f);
@@ -183,7 +183,7 @@ Routine UIMenu_StepMine::ie_OpenNewLayer() {
     UIWin_DialogSystem::Dialog_Center(Message::AtticFloor, {std::to_string(game_->GameInfo.Current_Layer)});
 }
 
-// ---- what was under them ----
+// ---- what was under the planks ----
 
 // The more traps lie around, the higher it sounds.
 static void playDigit(int traps) {

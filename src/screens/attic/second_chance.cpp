@@ -24,7 +24,7 @@ void UIMenu_StepMine_AdsInfo::Show() {
     openedAt_ = stage().seenTime();
 }
 
-// It comes up by itself, over planks that are being pressed: a press on what nobody has seen yet was meant for them.
+// The window comes up by itself while planks are being pressed: a press right after that was meant for a plank.
 void UIMenu_StepMine_AdsInfo::exitEvent() {
     constexpr double firstLook = 0.5;
     if (stage().seenTime() < openedAt_ + firstLook) return;

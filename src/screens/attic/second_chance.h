@@ -1,5 +1,5 @@
-// Whoever has no strength left in the attic goes home, or sees a film and goes on. Closed, it comes back with the next
-// press on a plank.
+// A player who has no strength left in the attic goes home, or sees a film and goes on. If he only closes this window,
+// it comes back with his next press on a plank.
 #pragma once
 #include "ui/items/ads_button.h"
 #include "ui/user_interface.h"

@@ -55,7 +55,7 @@ void UIForm_Backpack::RefreshNowPage() {
     else showPage(page_);
 }
 
-// The next page stays open for selling, but nothing is marked there yet.
+// Selling goes on when the page changes, but nothing is marked on the new page yet.
 void UIForm_Backpack::showPage(Page page) {
     page_ = page;
     nowSelectList_ = ItemsOn(page);
@@ -66,7 +66,7 @@ void UIForm_Backpack::showPage(Page page) {
     changeMode(isSelling_, false);
 }
 
-// Empty cells, and behind them some that can still be bought.
+// Adds the player's empty cells, and behind them some that can still be bought.
 void UIForm_Backpack::fillUp() {
     constexpr std::size_t most = MostBackpackCells;
     auto& cells = nowSelectList_;
@@ -256,7 +256,7 @@ void UIForm_Backpack::chouseReceiveEvent(const DataUI_BackpackItem& item) {
     refresh();
 }
 
-// As many as find room.
+// Takes as many of the waiting stacks as find room.
 void UIForm_Backpack::receive(const std::vector<DataUI_BackpackItem>& waiting) {
     auto fitting = howManyFit(waiting);
     if (!fitting && !waiting.empty()) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForWhatWaits);

@@ -63,7 +63,7 @@ void MonoUI_BackpackHandler::useItemEvent(const DataUI_BackpackItem& item, int c
         return UIWin_DialogSystem::Dialog_Center(Message::TrickIsKnown);
 
     auto used = [this](const GainedThings& gains) {
-        bool wasForWork = gains.empty();  // it hurried some
+        bool wasForWork = gains.empty();  // the item has shortened some work
         if (wasForWork) UIWin_DialogSystem::Dialog_Center(Message::WorkIsShorter);
         PlayInterface(wasForWork ? "hurry" : "reward_item");
         showGains(gains);

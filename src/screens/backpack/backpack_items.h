@@ -12,7 +12,7 @@ enum class ENUM_Backpack_Page { None_ = -1, All, Stuff, Consumables, Formula, Te
 
 struct DataUI_BackpackItem {
     std::shared_ptr<Data_Goods> Goods;  // none: an empty cell
-    bool IsTemporarily = false;         // they found no room, and wait
+    bool IsTemporarily = false;         // the goods found no room, and wait
     bool IsChouseReceive = false;       // of those, this stack is to be taken
     int SellCount = 0;                  // so many are to be sold
     bool Lock = false;                  // a cell that can still be bought
@@ -21,7 +21,7 @@ struct DataUI_BackpackItem {
     float TemporarilyCountdown() const;  // seconds; none are left when it is too late
 };
 
-// New ones first; of those that wait, the most urgent.
+// New stacks stand first; of those that wait for room, the most urgent ones.
 std::vector<DataUI_BackpackItem> ItemsOn(ENUM_Backpack_Page page);
 bool HasNewOn(ENUM_Backpack_Page page);
 

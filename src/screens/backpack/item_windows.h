@@ -21,7 +21,7 @@ private:
     Ref<Image> img_Quality = child("img_Quality"), img_QualityIcon = child("img_QualityIcon");
 };
 
-// Shows what may be in it. Of a bag that is exchanged, one of these things has to be wished for.
+// Shows what may be in a lucky bag. When the bag is exchanged, the player has to wish for one of these things.
 class UIToolbar_Backpack_LuckyBag : public UIToolbar_Description_LuckyBag {
 public:
     static constexpr auto Asset = "uiToolbar_Backpack_LuckyBag";

@@ -1,4 +1,5 @@
-// How many are sold, or bought, and what that comes to; and whether all that is marked shall really go.
+// Two questions: how many of a thing are sold or bought, with what that comes to; and whether all that is marked shall
+// really be sold.
 #pragma once
 #include "core/codes.h"
 #include "ui/parts/choose_quantity.h"

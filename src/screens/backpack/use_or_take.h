@@ -1,5 +1,5 @@
-// Below a thing in a window: so many of it are used or, while it waits for room, it is taken.
-// Either closes the window first.
+// The buttons below a thing in a window: they use so many of it or, while it waits for room, take it. Either closes the
+// window first.
 #pragma once
 #include "screens/backpack/backpack_items.h"
 #include "ui/parts/choose_quantity.h"
@@ -14,7 +14,7 @@ public:
     void Initial() override;
     void SetData(const DataUI_BackpackItem& item);
 
-    // Of what a bag offers. Until it is ready it can't be used.
+    // What the player wishes for out of a bag that offers a choice. The bag can't be used until `isReady`.
     void SetWish(bool isReady, const std::string& code = {});
 
 private:

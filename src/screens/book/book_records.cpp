@@ -75,7 +75,7 @@ static std::string effectsOf(const Data_IlluAsm& group) {
     return lines;
 }
 
-// The pictures that lie in it are marked.
+// What the book shows of a group. The pictures that lie in the group are marked as used.
 static DataUI_Picture_Combination groupOf(const Data_IlluAsm& group, const std::vector<PictureRef>& pictures) {
     constexpr int places = 4;
     DataUI_Picture_Combination shown{.ID = std::max(group.ID, 0), .IsFillCombination = group.EnhancedEnabled()};
@@ -94,7 +94,7 @@ static DataUI_Picture_Combination groupOf(const Data_IlluAsm& group, const std::
     return shown;
 }
 
-// It names the island, too: by night it has stages that are called the same.
+// Names the island as well as the stage, because by night there are stages with the same names.
 static std::string whyLocked(const Data_IlluChapter& chapter) {
     auto stage = chapter.OpenedByStageStruct();
     auto name = Data().GetOpenedStageName(stage), island = Data().GetWorldMapAreaName(stage.Area);

@@ -12,7 +12,7 @@ namespace pelagor {
 using enum ENUM_UIScene;
 
 struct BuildingPage {
-    ENUM_UIScene scene;  // whose limit it has
+    ENUM_UIScene scene;  // whose row of UILimits opens the page
     ENUM_BuildingCodeType building;
     const char* toggle;
 };

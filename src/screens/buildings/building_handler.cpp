@@ -28,7 +28,7 @@ Routine MonoUI_BuildingHandler::ie_SetupData() {
     InitialEnd();
     if (opens) co_return;
 
-    // The player isn't let in yet, and goes back once he has come.
+    // The player may not enter this building yet, so he goes back as soon as the scene is there.
     while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();
     UISystem_Scene::ChangeScene(ENUM_UIScene::Home);
 }
@@ -53,7 +53,7 @@ void MonoUI_BuildingHandler::onUpgradeEvent() {
     UI_DMServerHandler::Ask(this, OnUpgrade, upgraded, building->ID);
 }
 
-// The player agrees to the most that it can cost: the servers take what is still needed when they hear of it.
+// The player agrees to the most that hurrying can cost: the servers take what is still needed when they hear of it.
 void MonoUI_BuildingHandler::onSpeedUPEvent() {
     auto building = form_->Menu()->Building();
     auto gem = info_->GetPlayerGem();

@@ -40,7 +40,7 @@ void UIMenu_Building::SetData(const DataUI_BuildingInfo& info) {
     offerTabs();
 }
 
-// Where there is only one, none is seen.
+// A building that has nothing but its information shows no tabs.
 void UIMenu_Building::offerTabs() {
     auto& building = *data_.Building;
     bool makesThings = building.UnitProduceAmount_Basic() > 0;

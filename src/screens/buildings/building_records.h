@@ -39,7 +39,7 @@ struct DataUI_Building_Technology {
     bool IsMaxLevel() const;
     std::string LevelsText() const;           // the present one and the last: "3/10", in colours
 };
-// Of one kind, those that open first in front.
+// All ideas of one kind, those that open first in front.
 std::vector<DataUI_Building_Technology> BuildResearchData(const BuildingGameInfo& info,
                                                           ENUM_TechnologyResearchType group);
 

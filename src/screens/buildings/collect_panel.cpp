@@ -29,7 +29,7 @@ void UIMenu_BuildingCollect::Initial() {
     on(btn_Collect->OnClick, [this] { OnCollect(willCollectCount()); });
 }
 
-// What is ripe by now comes along, unless the player has left it out before.
+// Every unit that is ripe by now will be gathered, unless the player has left it out before.
 void UIMenu_BuildingCollect::SetData(const std::shared_ptr<Data_Building>& building) {
     int ready = int(building->GetCurrentResourcesUnit());
     if (building != building_ || ready < ready_) leftOut_.clear();

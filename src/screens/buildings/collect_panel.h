@@ -13,7 +13,7 @@ public:
     Event<> OnClick;
 
     void Initial() override { on(btn_Collect->OnClick, &UI_Building_Collect::OnClick); }
-    void SetData(const std::string& icon, float part, bool isLeftOut);  // as much as has grown
+    void SetData(const std::string& icon, float part, bool isLeftOut);  // `part` of the unit has grown
 
 private:
     Ref<Button> btn_Collect = child("btn_Collect");

@@ -59,7 +59,7 @@ void UIMenu_BuildingResearch::Initial() {
     tabs_->Select(int(Major));
 }
 
-// Whoever comes back to the board begins with what helps everybody.
+// Each visit to the board begins with the ideas that help everybody.
 void UIMenu_BuildingResearch::Show() {
     if (!IsVisible()) tabs_->Select(int(Major));
     IUserInterface::Show();

@@ -63,7 +63,7 @@ void UIForm_Activity::RefreshData() {
     if (menu_ActivityRank_) menu_ActivityRank_->SetData(selectActivity_);
 }
 
-// ---- into it ----
+// ---- the ways into an activity ----
 
 void UIForm_Activity::onStartActivity_1() {
     auto window = CreateNewScreen<UIMenu_Activity_StageInfo>(RootUI()->parent());

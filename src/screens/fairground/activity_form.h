@@ -23,11 +23,11 @@ public:
     void RefreshData();
     void Release() override;
 
-    // The attic lies over everything but the bar.
+    // Show the attic over everything but the bar, and take it away again.
     void ChangeShowActivity_2() { changeLayer(ENUM_ActivityLayer::Activity02); }
     void ChangeHideActivity_2() { changeLayer(ENUM_ActivityLayer::Menu); }
 
-    void ShowRank(const SurvivalRanks& ranks);  // anew, or the present one
+    void ShowRank(const SurvivalRanks& ranks);  // opens the ranks, or refreshes the open ones
     const DataUI_Activity& SelectActivity() const { return selectActivity_; }
     bool IsRankOpen() const { return bool(menu_ActivityRank_); }
 

@@ -57,8 +57,8 @@ void MonoUI_ActivityHandler::onOpenRankEvent(const DataUI_Activity& activity) {
     UI_DMServerHandler::Ask(this, OnRefreshRank, told, activity.Activity().Code);
 }
 
-// After the storm. The old ranks are in sight, so nobody has to wait.
-// Who has closed them by then doesn't see them again.
+// Asks for the new ranks after a storm. The old ones are in sight, so the player doesn't have to wait. If he has closed
+// them before the answer comes, they stay closed.
 void MonoUI_ActivityHandler::updateRank() {
     if (!UI_DMServerHandler::ConnectBefore(InBackground)) return;
 

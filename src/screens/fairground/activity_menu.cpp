@@ -63,7 +63,7 @@ void UIMenu_Activity_Menu::onLockEvent(int tab) {
     else UIWin_DialogSystem::Dialog_Center(Message::ActivityOpensAtLevel, {numberText(activity.LimitedPlayerLevel)});
 }
 
-// The first that is open is chosen.
+// Lists the ways into the activity, and chooses the first that is open.
 void UIMenu_Activity_Menu::onSelectTabEvent(const Tab& tab) {
     activitieList_.clear();
     for (auto& area : tab->SourcePlayerData->GetDataActivityAreaList()) activitieList_.push_back({tab, area});

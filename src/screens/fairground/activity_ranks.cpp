@@ -27,7 +27,7 @@ void RankRow::ShowRanks(int first, int last) {
 void MonoUI_Activity_RankDetail::SetData(const PlayerSurvivalRankVo& rank) {
     ShowRanks(rank.Rank, rank.Rank);
     auto name = CvrtBase64ToString(rank.Player_Name);
-    std::erase(name, '<');  // others don't colour this screen
+    std::erase(name, '<');  // so that tags in a name don't colour this screen
     txt_PlayerName->text = name;
     txt_SurvivalTime->text = SurvivalTimeText(rank.Survival_time);
 }

@@ -18,7 +18,7 @@ struct DataUI_Activity_Tab {
     int Current_ActivityAction() const;  // free goes that are left
 };
 
-// One area of it, with times of its own.
+// One area of an activity, with opening times of its own.
 struct DataUI_Activity {
     using Stage = std::shared_ptr<Data_WorldMap_Stage>;
     std::shared_ptr<DataUI_Activity_Tab> ParentTab;
@@ -40,10 +40,10 @@ struct DataUI_Activity {
     Stage EntryStage() const;                   // the first of them, or none
 };
 
-// What one go costs when none is free; its Amount is how many. None where free goes are all there is.
+// The tickets that a go costs when none is free; Amount says how many. None where free goes are all there is.
 std::optional<DataUI_GoodsItemAmount> TicketFor(const DataUI_Activity::Stage& stage);
 
-// Free goes first, then tickets, if the player agrees. Whoever can't go in hears why.
+// Lets the player in on a free go, or else for tickets, if he agrees. A player who can't go in hears why.
 void EnterActivity(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage, const Delegate<void()>& enter);
 
 }  // namespace pelagor

@@ -92,7 +92,7 @@ void FilmStations::exchangeEvent(const std::string& code, int quantity) {
     UI_DMServerHandler::Ask(this, OnExchange, swapped, code, quantity);
 }
 
-// Each station has its own way with its heap. Then what was in it jumps out.
+// Plays the station's own animation with its heap. Then what was in the heap jumps out.
 void FilmStations::recycle(const GainedThings& gains) {
     PlayRecordingNamed(Message::RecycleSound);
 

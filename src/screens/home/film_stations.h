@@ -15,7 +15,7 @@ public:
     static const Fields fields;
     void Initial();  // without a film of its code it stays a heap of scrap
 
-    // Its row in UILimits. Further stations open with the island.
+    // The station's row in UILimits. Further stations have none, and open with the island.
     int LimitID() const { return AdsCode <= 5 ? AdsCode + 26 : 0; }
 };
 

@@ -41,7 +41,7 @@ void UI3D_FloatingIsland::initialBuilding() {
     }
 }
 
-// A bar reaches to the edge of the screen that it stands at.
+// Extends the place of a bar to the edge of the screen that it stands at.
 static Box toEdge(const Box& bar, Vec2 screen) {
     float near = screen.y / 20;
     Vec2 free = screen - (bar.corner + bar.size);

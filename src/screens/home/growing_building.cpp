@@ -23,13 +23,13 @@ static bool isWorkedOn(const Data_Building& building) {
     return building.CooldownEndTime() > PGTime::RealtimeSinceStartup();
 }
 
-// The servers count the new level from the first stroke of the hammer on. Here it counts when the last one is done.
+// The servers count the new level from the first stroke of the hammer on, the island only when the last one is done.
 static int levelBuilt(const Data_Building& building) {
     int level = building.CurrentLevel();
     return isWorkedOn(building) ? level - 1 : level;
 }
 
-// As the player has seen it last. Whatever was finished since then waits until the island can be seen.
+// Shows the building as the player has seen it last. What was finished since then waits until the island can be seen.
 void GrowingBuilding::created() {
     body_ = stage().instantiate(model, object());
     if (auto building = playersOne(kind)) {
@@ -89,7 +89,7 @@ float GrowingBuilding::workBegan() const {
     return building->CooldownEndTime() - time;
 }
 
-// There is only one of him. He hammers where work began last.
+// There is only one Tom. He hammers where work began last.
 void GrowingBuilding::sendTom() {
     auto sites = allBelow<GrowingBuilding>(object()->parent());
     std::erase_if(sites, [](auto& site) { return !site->scaffold_; });
@@ -130,7 +130,7 @@ Routine GrowingBuilding::grow(int level) {
     letPlay("idle");
 }
 
-// Tom, and the crew at the pier.
+// Lets Tom and the crew at the pier play a clip.
 void GrowingBuilding::letPlay(std::string_view clip) {
     std::vector<Ref<Object>> places{findChild(scaffold_, "Tom")};
     for (int i = 0; i < 5; ++i) places.push_back(findChild(object()->parent(), "Solider_" + std::to_string(i)));

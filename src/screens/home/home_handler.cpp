@@ -108,7 +108,7 @@ void MonoUI_HomeHandler::showEmergentMessage() {
     islandCtrl_->ShowMarquee(std::move(messages));
 }
 
-// After a failure nobody asks again until the next visit to the island.
+// After a failure the servers aren't asked again until the next visit to the island.
 void MonoUI_HomeHandler::updateEmergent() {
     if (!UI_DMServerHandler::ConnectBefore(InBackground)) return;
     info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::loadNewEmergentMessage_CallBack));

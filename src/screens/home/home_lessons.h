@@ -8,7 +8,7 @@ class IUI_TeachingHandler_Home {
 public:
     void SetCameraMove(bool moves) { islandCtrl_->SetCameraMoveEnable(moves); }
     void SetAdsCollider(bool reacts);  // the film stations, and their signs
-    // Those that are excepted do the opposite; all signs show, or none.
+    // Buildings in `except` do the opposite of the others. Signs make no exception: all show, or none.
     void SetBuildingCollider(bool reacts, const std::vector<ENUM_UIScene>& except = {});
 
 protected:

@@ -91,7 +91,7 @@ Routine Animation::fly(Ref<Armature> maker) {
     endFlight();
 }
 
-// In an arc from where it was made to its place in the grid.
+// Moves a picture in an arc from where it was made to its place in the grid.
 void Animation::jump(const Output& output, float part) {
     auto& [picture, code, from, to] = output;
     bool isNew = part > 0 && !picture->isOn();

@@ -12,7 +12,8 @@ namespace pelagor {
 
 class Armature;
 
-// Which pictures fly for such gains: so many in all, shared out by their amounts, and at least one for each.
+// The codes of the pictures that fly for these gains: about `total` of them, shared out by the amounts, and at least
+// one for each gain.
 std::vector<int> PicturesOf(const GainedThings& gains, int total);
 
 class MonoUI_Home_OutputAnimation : public Component {
@@ -20,12 +21,12 @@ public:
     Delegate<Ref<Object>(int)> GetDestination;  // where things of this code are counted, on the screen
     Event<> OnEnd;                              // once for each play, also if the island goes out of sight meanwhile
 
-    // Of the grid where they gather: its first place, and from one to the next.
+    // The grid where the pictures gather: its first place, and the way from one place to the next.
     Vec2 StartPos, Space;
     Vec2 RowColumn{4, 3};
     static const Fields fields;
 
-    // In turn from these places of the scene, once the animation there is over.
+    // The pictures jump out of these places of the scene in turn, once the animation of `maker` is over.
     void Play(GainedThings gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker = {});
     bool IsPlaying() const { return playing_; }
 

@@ -1,4 +1,4 @@
-// A panel for developers: it starts the battle of any stage by its numbers, without the world map. They are kept.
+// A panel for developers: it starts the battle of any stage by its numbers, which are kept, without the world map.
 #pragma once
 #include "config/world/world_map.h"
 #include "ui/user_interface.h"

@@ -41,7 +41,7 @@ void UIForm_Mail::onMailReadEvent(const MailRef& mail) {
 }
 
 void UIForm_Mail::onReciveAllEvent() {
-    toolbar_MailView_->Hide();  // it may be one of them
+    toolbar_MailView_->Hide();  // the letter that is open may be among them
 
     auto parcels = Data().PlayerMails.GetMailList();
     std::erase_if(parcels, [](auto& mail) { return !mail->Record().HasGains(); });
@@ -58,7 +58,7 @@ static std::size_t howManyFit(const std::vector<MailRef>& parcels) {
     return DataUI_BackpackCapacity_Handler::CountFitting(contents);
 }
 
-// From the first on, as many as find room.
+// Takes as many parcels as find room, from the first one on.
 void UIForm_Mail::onReciveEvent(const std::vector<MailRef>& parcels) {
     auto fitting = howManyFit(parcels);
     if (!fitting) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);

@@ -40,7 +40,7 @@ void UIToolbar_MailView::SetShowData(MailRef mail) {
     btn_Delete->setOn(record.Category == ENUM_Data_MailCategory::Common);
 }
 
-// They stand below the text, which leaves room for them.
+// The gains stand below the text, which leaves room for them.
 void UIToolbar_MailView::showGains(const MailRecord& record) {
     std::vector<Data_GainProperty> gains;
     for (auto& gain : record.Gains) gains.push_back({.Code = gain.TypeCode, .Qty = gain.Qty});

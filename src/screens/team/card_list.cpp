@@ -38,7 +38,7 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SelectDataEvent() {
     onSelectEvent(0);
 }
 
-// A few stand in rows. More of them are pushed aside, so that a pull downwards is always a card's.
+// A few cards stand in rows. A longer list scrolls sideways, so that a pull downwards is always meant for a card.
 template <class Thing> void UIMenu_Troop_View<Thing>::arrangeFor(int count) {
     constexpr int few = 12;
     bool isPushedAside = count > few;

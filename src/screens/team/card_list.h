@@ -20,7 +20,7 @@ public:
     bool IsEmpty() const { return selectDatas_.empty(); }
     void SelectFocusByUIID(int index);
 
-    // False: it isn't shown.
+    // False when the list doesn't show that card.
     bool SelectFocusByID(int id) {
         return selectFocus([id](const Item& item) { return item->ID == id; });
     }

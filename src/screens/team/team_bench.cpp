@@ -123,7 +123,7 @@ void UIToolbar_TeamBench::ShowDecks(CardKind front) {
     }
 }
 
-// Whoever lay in front goes behind, and the other way round.
+// The cards that lay in front go behind, and the other way round.
 void UIToolbar_TeamBench::HideDecks() {
     for (auto kind : {Role, Skill}) moveDeck(kind, false, kind != front_);
 }

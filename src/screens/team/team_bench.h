@@ -51,9 +51,9 @@ public:
     void ShowDecks(CardKind front);            // only that one reacts
     void HideDecks();
     Ref<UI_TeamCard> Card(CardKind kind, int place) const;
-    void SetCanPut(CardKind kind, int place);  // there alone, or on AllCards
+    void SetCanPut(CardKind kind, int place);  // on this place only, or on AllCards
 
-    // A card that is dropped. One that is in the team already changes places with the one that lies there.
+    // Lays a card on a place. One that is in the team already changes places with the one that lies there.
     bool Put(const DataUI_TeamCard& card, int place);  // false where a trick finds no hero
     void Remove(const DataUI_TeamCard& card);
 

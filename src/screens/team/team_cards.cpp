@@ -64,7 +64,8 @@ void ShowPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, con
     for (auto& each : lit) each->SetFocus(true);
 }
 
-// A card that misses its place by a little flies back, and so does one above the bar beside the bench.
+// Lays the card on the place below it, if there is one. False when it has to leave the team. A card that misses its
+// place by a little flies back, and so does one above the bar beside the bench.
 static bool staysInTeam(const DataUI_TeamCard& card, const std::vector<Hit>& below) {
     auto bench = FirstBelow<UIToolbar_TeamBench>(below);
     if (!bench) return FirstBelow<UIToolbar_Troop_Down>(below) != nullptr;

@@ -22,7 +22,8 @@ DataUI_TeamCard CardOf(const Data_Skill& skill);
 
 Routine ShineBriefly(Ref<Object> frame, bool staysOn);  // for a moment: here something can be done
 
-// What happens to a card in the air is up to the places below it. Its own one and the one that would take it are lit.
+// What happens to a card in the air is up to the places below it. Lit are the place that it comes from, and the one
+// that would take it.
 Ref<Object> MakeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card);
 using LitPlaces = std::vector<Ref<UI_TeamCard>>;
 void ShowPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);

@@ -230,7 +230,7 @@ void UIForm_TeamConfig::focus(const DataUI_TeamCard& card) {
     else uiMenu_SkillView_->SelectFocusByID(card.ID);
 }
 
-// So that one sees what to drag.
+// Lets the cards that aren't in the team shine, so that the player sees what to drag.
 void UIForm_TeamConfig::showWhoFits(CardKind kind) {
     if (kind == CardKind::Role) uiMenu_RoleView_->ShineFree();
     else uiMenu_SkillView_->ShineFree();
@@ -243,7 +243,7 @@ void UIForm_TeamConfig::refreshAll() {
     RefreshTeam();
 }
 
-// Whoever has become better may stand elsewhere in the list, or be filtered out.
+// A hero who has become better may stand elsewhere in the list, or be filtered out.
 void UIForm_TeamConfig::refreshRole() {
     auto role = CurrentSelfOf(uiMenu_RoleInfo_->Data());
     refreshAll();

@@ -38,7 +38,7 @@ public:
     void Change_Role_Skill();
     void RefreshTeam();                               // as it is stored
 
-    // What the player asked for has come true.
+    // To be called when what the player asked for has come true.
     void UpgradeRoleLevelSucess();
     void UpgradeRoleStarSucess();
     void UpgradeRoleTalentSucess();

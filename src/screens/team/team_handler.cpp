@@ -52,7 +52,7 @@ void MonoUI_TroopCfgHandler::onActivateTeamEvent(int order) {
     else UIWin_DialogSystem::Dialog_Center(Message::TeamIsEmpty);
 }
 
-// It lies in several stacks: the first ones are used up first.
+// What heroes learn from lies in several stacks: the first ones are used up first.
 void MonoUI_TroopCfgHandler::onUpgradeLevelEvent(int roleID, int itemCount) {
     std::vector<UsePropertyQtyVo> used;
     for (auto& stack : Data().PlayerBackpack.GetGoodsByCode(ExpItemCode)) {

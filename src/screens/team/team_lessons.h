@@ -14,7 +14,7 @@ public:
     void CloseStaticDrag(bool scrolls);
     void CloseStaticDrag_Skill(bool scrolls);
 
-    // By code. Whoever is found has the focus from then on; none is found whom a filter hides.
+    // Find a card by its code, and give it the focus. None when a filter hides it.
     Ref<Object> FindSolider(int code);
     Ref<Object> FindSkill(int code);
     void SetRoleCanDrag(int code);              // or AllCards

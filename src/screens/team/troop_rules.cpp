@@ -97,7 +97,7 @@ std::string SkillDescription(int code, int level) {
     return record.UIDesc();
 }
 
-// None of a talent that he hasn't got yet.
+// The player's own skill for a talent; none when the hero hasn't got it yet.
 static SkillRef learntBy(const Data_Role& role, int code) {
     for (int id : role.BindedSkillIDList) {
         auto skill = Data().PlayerSkills.GetSkill(id);

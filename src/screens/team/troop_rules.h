@@ -27,7 +27,7 @@ bool IsManned(int order);                             // somebody is in that tea
 
 int MaxExperience(const Data_Role& role, int level);
 std::map<int, int> VisualsOf(const Data_Role& role);  // the codes of all that it can become, by star
-RoleRef CurrentSelfOf(const RoleRef& role);           // who has risen to the next star is another one since
+RoleRef CurrentSelfOf(const RoleRef& role);           // with the next star, a hero becomes another record
 
 struct TroopAttack {
     SkillRef Skill;

@@ -69,7 +69,7 @@ bool Mono2D_MapAreaNode::hasReward(int line) const {
     return found && found->RewardReceivedStatus != ENUM_WorldMap_RewardStatus::Unavailable;
 }
 
-// It shrinks with each line that is done, and in the end it is white.
+// The creature on the island shrinks with each line that is done, and in the end it is white.
 std::string Mono2D_MapAreaNode::creatureAnimation() const {
     if (difficulty_ == ENUM_Difficulty::Hard) return "Creature_7";
     if (hasReward(3)) return "Creature_5";
@@ -83,7 +83,7 @@ void Mono2D_MapAreaNode::ForceDark() {
     creature_->play("Creature_6");
 }
 
-// Puddles go one after another, while the cloud turns white. Whatever takes longer ends it.
+// The puddles go one after another, while the creature turns white. The routine ends when both are done.
 Routine Mono2D_MapAreaNode::Play_PurifyArea() {
     creature_->play("Creature_3");
     auto puddles = effect_->start(effect_->Play_PollutionToPurification());
@@ -153,7 +153,7 @@ static void fade(Object* top, float alpha) {
     for (auto& graphic : allBelow<Graphic>(top, Among::All)) graphic->color = graphic->color->with(alpha);
 }
 
-// Chests are solid: they grow.
+// Chests are solid and can't fade in: they grow.
 void Mono2D_MapAreaNode::ShowFocus(float part) {
     constexpr float nodeSmallSize = 0.8f;
     obj_NodeSurface->scale = Vec3(std::lerp(1.0f, nodeSmallSize, part));

@@ -11,7 +11,7 @@
 
 namespace pelagor {
 
-enum class ENUM_AreaFocus { Far, Near, Other };  // all islands are seen; this one alone is; another one is
+enum class ENUM_AreaFocus { Far, Near, Other };  // all islands are in view; only this one; another one
 
 class Mono2D_MapAreaNode : public Component, public IPointerClick {
 public:

@@ -129,7 +129,7 @@ void Mono_MapCamera::ShowLastPosition() {
     endMove();
 }
 
-// To the next one that is open, and from the last on to the first.
+// Goes to the next island that is open, and from the last one on to the first.
 void Mono_MapCamera::step(int direction) {
     int count = int(nodes_.size());
     int here = int(std::ranges::find(nodes_, Node(focusID_)) - nodes_.begin());
@@ -157,7 +157,7 @@ bool Mono_MapCamera::InputMove(Vec2 differInputPosition) {
     return true;
 }
 
-// Once it is slow and no longer dragged, it glides back to where it may rest.
+// Once the camera is slow and no longer dragged, it glides back to where it may rest.
 void Mono_MapCamera::lateUpdate() {
     constexpr float pause = 0.1f;  // seconds; a slow finger doesn't move in each frame
     float dt = stage().frameTime();

@@ -15,7 +15,7 @@
 
 namespace pelagor {
 
-// ---- what is known of them ----
+// ---- what is known of the monsters ----
 
 static int rankOf(const Data_Role& role) {
     constexpr int ranks[] = {0, 2, 3, 1, 5, 4, 6};  // of trades, and of bosses
@@ -50,9 +50,9 @@ std::vector<DataUI_Stage_Monster> DataUI_Stage_Monster::Of(const Data_WorldMap_S
     return monsters;
 }
 
-// ---- one of them ----
+// ---- one monster ----
 
-// Small ones look it.
+// Small monsters also look small.
 static float scaleOf(ENUM_ModelSize size) {
     constexpr float scales[] = {0.8f, 0.9f, 1, 1};
     auto number = std::size_t(size);
@@ -79,7 +79,7 @@ void UI_Stage_MonsterSkill::SetData(const Data_CodeLevel& skill) {
     skillDesc_->SetDescription(record.UIDesc());
 }
 
-// ---- all of them ----
+// ---- all monsters of a stage ----
 
 void UIMenu_Stage_DetailInfo::Open(Object* parent, const UIMenu_StageInfo_Base::Stage& stage, Delegate<void()> closed) {
     if (!stage) return;
@@ -129,7 +129,7 @@ void UIMenu_Stage_DetailInfo::pageChange(const char* page) {
     }
 }
 
-// The world map and each activity number their stages alike.
+// The world map and each activity number their stages alike, so only the stage itself says where it belongs.
 static std::string areaNameOf(const Data_WorldMap_Stage& stage) {
     int area = stage.NodeIndex;
     auto has = [&](auto& stages) { return stages.GetStage(area, stage.LineIndex, stage.StageIndex).get() == &stage; };

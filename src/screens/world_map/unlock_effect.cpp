@@ -42,7 +42,7 @@ void SpriteMaskAction::show(bool clouds, bool puddles) {
     }
 }
 
-// To the side on which it lies, and smaller on the way.
+// Moves a cloud to the side on which it lies, and makes it smaller on the way.
 void SpriteMaskAction::part(const Cloud& cloud, float way) {
     float side = cloud.place.x < 0 ? -1 : 1;
     float gone = ease(Easing::QuadIn, 0.0f, cloudWay, way);

@@ -24,7 +24,7 @@ void MonoUI_ConnectHold::ShowConnect(float waitTime, float waitBreakTime) {
     start(wait(waitTime, waitBreakTime));
 }
 
-// In a battle that stands still, too.
+// Counts in real time, because a battle may stand still meanwhile.
 Routine MonoUI_ConnectHold::wait(float waitTime, float waitBreakTime) {
     co_await realSeconds(waitTime);
     obj_Anim->setOn(true);

@@ -47,7 +47,7 @@ float UIToolbar_Description::SetDescription(const std::string& name, const std::
 struct UIToolbar_Description::Side {
     Vec2 away;               // from the place to the panel
     float turn;              // of the arrow
-    AnchorPresets markEdge;  // where it sits
+    AnchorPresets markEdge;  // on which the arrow sits
     PivotPresets edge;       // of the panel, facing the place
 };
 
@@ -101,7 +101,7 @@ static Win::ENUM_SideDirection sideWithRoom(Vec2 middle, Vec2 target, float heig
     return middle.x >= 0 ? Left : Right;
 }
 
-// So that the panel stays on the screen.
+// How far the panel has to shift so that it stays on the screen.
 static float shiftInside(float middle, float half, float edge) {
     if (middle + half > edge) return edge - middle - half;
     if (middle - half < -edge) return -edge - middle + half;
@@ -159,7 +159,7 @@ Ref<ButtonStayLongPress> Win::ShowWhileHeld(Object* object, Delegate<void()> sho
 
 void Win::HideDescription() { if (tool_Description) tool_Description->DestroyMe(); }
 
-// ---- of things that explain themselves ----
+// ---- things that explain themselves ----
 
 const Fields Mono_SimpleDescription::fields{FIELDS(Mono_SimpleDescription, NameCode, DesCode)};
 

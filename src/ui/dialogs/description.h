@@ -16,18 +16,18 @@ class ButtonStayLongPress;
 
 class UIToolbar_Description : public Component {
 public:
-    // Of the arrow from the panel's edge.
+    // How far the arrow stands off the panel's edge, on each side.
     float MarkDistance_Top = 0, MarkDistance_Left = 0, MarkDistance_Right = 0, MarkDistance_Down = 0;
     static const Fields fields;
 
     static Ref<UIToolbar_Description> Create(Object* parent, const std::string& assetName);
 
-    // Returns the height that it needs. Without a word to say it hides.
+    // Returns the height that the panel needs. With neither name nor description the panel hides.
     float SetDescription(const std::string& name, const std::string& desc, const std::string& icon,
                          std::optional<int> playercount, float rectWidth);
 
-    // Beside a place, in its parent's units. The panel moves by the offset along that side;
-    // the arrow stays where it pointed.
+    // Put the panel on one side of a place, which is given in the units of the panel's parent. The offset moves the
+    // panel along that side; the arrow stays where it pointed.
     void SetTop(Vec2 pos, float distance, float offsetX = 0);
     void SetDown(Vec2 pos, float distance, float offsetX = 0);
     void SetLeft(Vec2 pos, float distance, float offsetY = 0);
@@ -50,7 +50,7 @@ private:
     Ref<Object> obj_PlayerCount = child("obj_PlayerCount");
 };
 
-// The only one on the screen.
+// Shows what a thing is. There is only one such panel on the screen at a time.
 struct UIWin_Description {
     enum class ENUM_Style { Normal, Teaching };  // a normal one keeps the rest of the screen from reacting
     enum class ENUM_SideDirection { Auto, Top, Down, Left, Right };

@@ -41,13 +41,13 @@ struct UIWin_DialogSystem {
                                 ENUM_DialogLeave leave, const std::vector<UIMenu_DialogWindow::Description>& buttons);
     static Window Dialog_Window() { return UIMenu_DialogWindow::Popup(); }  // empty and not shown yet
 
-    // Whether something shall be done: Cancel and Confirm. Only a yes is heard of.
+    // Asks whether something shall be done, with the buttons Cancel and Confirm. Only Confirm calls back.
     static Window Ask(const DialogText& question, Delegate<void()> yes);
 
-    // What the player only has to read.
+    // Tells the player what he only has to read.
     static Window Tell(const DialogText& notice, ENUM_DialogButtonType button = ENUM_DialogButtonType::Confirm);
 
-    // False, with the whole text as message, when it has no title.
+    // Splits a text into title and message. False, with the whole text as message, when it has no title.
     static bool GetWindowMessage(const std::string& source, std::string& title, std::string& message);
     static bool GetWindowMessage(Message code, std::string& title, std::string& message);
 };

@@ -25,7 +25,7 @@ public:
     void SetTitle(const std::string& title);
     void SetMessage(const std::string& message);
     void AddMessage(const std::string& message);
-    // Its top layer darkens what lies behind, and takes its presses.
+    // The window's top layer darkens what lies behind it, and takes the presses that would go there.
     bool TopLayerEnabled() const { return background_->isOn(); }
     void EnableTopLayer(bool enabled) { background_->setOn(enabled); }
     void OnPointerClick(PointerData&) override { if (TopLayerEnabled()) onCloseEvent(ENUM_DialogButtonType::Close); }
@@ -48,7 +48,7 @@ public:
                                   DialogPosition position) override;
     void StaticLineMarqueeDialog(const std::string& message, DialogPosition position);
 
-    // A window of its own: on a part of a screen, or over everything and then without buttons.
+    // A window of its own: MessageBox on a part of a screen, MessageDialog over everything and without buttons.
     using Window = Ref<UIWin_DialogWindow_Normal>;
     using Looks = UIWin_DialogWindow_Normal::Looks;
     using CloseCallBack = Delegate<bool(ENUM_DialogButtonType)>;
@@ -58,8 +58,8 @@ public:
                                 Looks looks, CloseCallBack closeCallBack = {});
 
 private:
-    // Makes a kept window with its first message. One that is there already only comes to that place, and in front:
-    // then the answer is false.
+    // True when this has made the window, with its first message. A window that is there already only comes to that
+    // position, and in front.
     bool opens(Window& window, const std::string& title, const std::string& message, DialogPosition position,
                ENUM_DialogContentType type);
     bool staticMessageDialogCallback(ENUM_DialogButtonType);

@@ -14,7 +14,7 @@ public:
     static constexpr auto Asset = "ui_DialogContent_BottomToTopLineMarquee";
 
     void Initial() override;
-    void SetContent(const std::string& content) override;  // each of its lines becomes one
+    void SetContent(const std::string& content) override;  // each line of the text becomes a rising one
     void AddContent(const std::string& content) override;  // one more line
 
 private:
@@ -31,7 +31,7 @@ private:
     std::vector<Line> activeLines_;    // from the top
     std::vector<Line> inactiveLines_;  // to be used again
     std::deque<std::string> tempMessageList_;
-    float maxWidth_ = 0;               // of all lines so far: the others are as wide
+    float maxWidth_ = 0;               // of the widest line so far: the others are as wide
     Line defaultLine_;                 // further ones are copies of it
     static inline float delayTime_ = 0;  // each motion begins a little after the one before
 };

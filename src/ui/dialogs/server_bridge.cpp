@@ -54,8 +54,8 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
     return true;
 }
 
-// A broken line has one dialog at a time: none for each further attempt that fails alike,
-// and none beside that of a request.
+// While the line to the servers is broken, one dialog says so. Further attempts that fail alike open none, and the
+// dialog of a failed request takes its place.
 static UIWin_DialogSystem::Window aboutLine;
 static ClientStatusCode toldOfLine{};
 
@@ -207,7 +207,7 @@ constexpr LineText lineTexts[] = {
 };
 
 void UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ClientStatusCode statusCode) {
-    // "Not connected" isn't true any more then, and would hide what was answered behind it.
+    // Once the line is back, "not connected" isn't true any more, and would hide the answers behind it.
     bool isBack = statusCode == ClientStatusCode::Connect && toldOfLine == ClientStatusCode::ExceptionOnConnect;
     if (isBack && aboutLine) aboutLine->DestroyMe();
 

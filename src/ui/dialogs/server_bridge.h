@@ -17,7 +17,7 @@ namespace pelagor {
 enum class Message : int;
 struct DialogText;
 
-// Before and after, in place of the options: nobody waits for the answer, but the player hears of a failure.
+// Takes the place of the options before and after: the player doesn't wait for the answer, but hears of a failure.
 constexpr int InBackground = 0;
 enum ENUM_ConnectBeforeOption { ShowConnect = 1, PlayerPowerReady = 2, ErrorNonShow = 4 };
 enum ENUM_ConnectAfterOption_Other { HideConnect = 1, ShowPlayerPower = 2 };
@@ -47,7 +47,7 @@ struct UI_DMServerHandler {
     static bool Ask(Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
         return askWith(ShowConnect, HideConnect, owner, request, success, asked...);
     }
-    // What may make the player's teams stronger: that is seen, too.
+    // The same for what may make the player's teams stronger: afterwards he sees by how much.
     template <class Owner, class Request, class Success, class... Asked>
     static bool AskForPower(Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
         constexpr int before = ShowConnect | PlayerPowerReady, after = HideConnect | ShowPlayerPower;
@@ -76,11 +76,11 @@ struct UI_DMServerHandler {
     static bool IsUnanswered(DMServerResultStatus status) {
         return !status.Success && status.ResultCode <= int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
     }
-    // For what mustn't get lost: the player asks again, as often as he likes,
-    // or signs in anew and finds everything as it is there.
+    // For a request that mustn't get lost: the player sends it again, as often as he likes, or signs in anew and finds
+    // everything as the servers have it.
     static void OfferToAskAgain(Message why, Delegate<void()> ask);
 
-    // What there is to say of a code. Some have no words of their own.
+    // What to tell the player about an error code, or `otherwise` for a code without words of its own.
     static DialogText GetErrorMessage(int errorCode, const DialogText& otherwise);
 
     // Each day at a fixed time the servers renew the player. Whoever signed in before that has to do so again.

@@ -24,7 +24,7 @@ void UIToolbar_ScrollData::ShowData(const std::string& data) {
 
 // ---- a page of the web ----
 
-// Addresses come from letters. What else but pages may be opened elsewhere, such as the store, has no place here.
+// Addresses come from letters. Only pages are opened here, not what else an address may lead to, such as the store.
 static bool opens(const std::string& url) {
     if (!lowerCase(url).starts_with("http")) return false;
     return Application::instance && Application::instance->openAddress(url);

@@ -43,8 +43,7 @@ private:
     Delegate<void()> onError_;
 };
 
-// Its cells come from whoever derives from it.
-// Where the scene darkens what lies behind the cards, that comes and goes with them.
+// Derived classes make the cells. Where the scene has a shade behind the cards, that comes and goes with them.
 class UIToolbar_RoleCardList : public IUserInterface {
 public:
     explicit UIToolbar_RoleCardList(int roleCount = 0) : roleCount_(roleCount) {}

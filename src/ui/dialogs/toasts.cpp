@@ -14,7 +14,7 @@ const Fields MonoUI_Dialog_Center::fields{FIELDS(MonoUI_Dialog_Center, Position,
 const Fields MonoUI_Dialog_System::fields{FIELDS(MonoUI_Dialog_System, WaitTime, OutTime, OutEase, SpaceTime)};
 const Fields MonoUI_Dialog_Marquee::fields{FIELDS(MonoUI_Dialog_Marquee, MoveSpeed, SpaceTime)};
 
-// ---- rising ones ----
+// ---- notices that rise ----
 
 void MonoUI_Dialog_Center::ShowDialog(const std::string& message) {
     TheOnly<MonoUI_Dialog_Center>()->queue_.push_back(message);
@@ -75,7 +75,7 @@ void MonoUI_Dialog_Center::enter(const std::string& message) {
     slot->hiding = start(hideLater(*slot));
 }
 
-// So much of the way to the next step.
+// Moves all notices by this part of the way to their next step.
 void MonoUI_Dialog_Center::rise(float part) {
     for (auto& slot : slots_) {
         if (!slot.object->isOn()) continue;
@@ -91,7 +91,7 @@ Routine MonoUI_Dialog_Center::hideLater(Slot& slot) {
     moveTo(*slot.object, Position[0]);
 }
 
-// ---- fading ones ----
+// ---- notices that fade ----
 
 void MonoUI_Dialog_System::ShowDialog(const std::string& message) {
     queue_.push_back(message);
@@ -121,7 +121,7 @@ Routine MonoUI_Dialog_System::main() {
     stage().destroy(object());
 }
 
-// ---- running ones ----
+// ---- notices that run by ----
 
 Ref<MonoUI_Dialog_Marquee> MonoUI_Dialog_Marquee::Create(Object* parent) {
     auto banner = LoadScreen(parent, Asset)->getOrAdd<MonoUI_Dialog_Marquee>();
@@ -153,7 +153,7 @@ Routine MonoUI_Dialog_Marquee::main() {
         float way = (ownRect(*obj_Mask).size.x + txt_message->preferred(unbounded).x) / 2;
         for (Vec2 at{way, 0}; at.x > -way; at -= MoveSpeed * stage().unscaledFrameTime()) {
             moveTo(text, at);
-            // It comes and goes with its message: nobody needs an empty bar.
+            // The bar comes and goes with its message, so that it is never seen empty.
             strip->alpha = std::min(1.0f, (way - std::abs(at.x)) / fadingWay);
             object()->moveToFront();
             co_await nextFrame();

@@ -10,7 +10,7 @@
 
 namespace pelagor {
 
-// Each new one pushes the earlier ones a step up; after four steps' time it goes.
+// Each new notice pushes the earlier ones a step up; after four steps' time it goes.
 class MonoUI_Dialog_Center : public Component {
 public:
     static constexpr auto Asset = "monoUI_Dialog_Center";
@@ -42,7 +42,7 @@ private:
     std::deque<std::string> queue_;
 };
 
-// One at a time, at full strength and then fading. It goes when nothing is left to say.
+// Shows one notice at a time, at full strength and then fading. The component ends when nothing is left to say.
 class MonoUI_Dialog_System : public Component {
 public:
     static constexpr auto Asset = "monoUI_Dialog_System";
@@ -72,7 +72,7 @@ public:
     float SpaceTime = 0;  // after each pass
     static const Fields fields;
 
-    void ShowDialog(std::vector<std::string> messages);  // none hide it
+    void ShowDialog(std::vector<std::string> messages);  // an empty list hides the banner
     void Show() { object()->setOn(true); }
     void Hide() { object()->setOn(false); }
     void DestroyMe();

@@ -25,7 +25,7 @@ Ref<PGAdsHandler> PGAdsHandler::Instance() { return RootCanvas()->getOrAdd<PGAds
 
 // ---- may it be watched? ----
 
-// A limit of 0 is none.
+// Why the player can't watch this film now, if he can't. A limit of 0 is none.
 std::optional<Message> PGAdsHandler::refusalOf(int code) {
     auto ads = Data().PlayerAds.GetAds(code);
     if (!ads) return Message::NoFilm;
@@ -37,7 +37,7 @@ std::optional<Message> PGAdsHandler::refusalOf(int code) {
     return readyNetwork() >= 0 ? std::nullopt : std::optional(Message::NoFilm);
 }
 
-// The first one that has a film, in the servers' order; or each in turn. -1: none has.
+// The first advertising network that has a film: in the servers' order, or each in turn. -1 when none has one.
 int PGAdsHandler::readyNetwork() const {
     auto order = Data().PlayerAds.GetProviderPriorityList();
     if (!order.empty() && order.front() == takeTurns) {

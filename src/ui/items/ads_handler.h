@@ -2,7 +2,7 @@
 //
 //     PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::MetalRecycling), 0, bind(this, &Island::OnAdsPlayEnd));
 //
-// Networks may stay away, end a film twice or never. A film counts once, and the game goes on in any case.
+// Advertising networks may not answer, or end a film twice or never. A film counts once, and the game always goes on.
 #pragma once
 #include "engine/objects/component.h"
 #include "platform/ads_network.h"
@@ -20,8 +20,8 @@ public:
     static Ref<PGAdsHandler> Instance();
 
     bool AdsIsReady(int code) { return !refusalOf(code); }
-    // The player is asked first, and knows what went wrong, if anything, when the answer comes. If whoever offered the
-    // film has gone by then, he is told of his gains here.
+    // The player is asked first, and knows what went wrong, if anything, when `played` is called. If the screen that
+    // offered the film has gone by then, the player is told of his gains here.
     void OfferAds(int code, int stepmineGameID, Played played);
 
 private:

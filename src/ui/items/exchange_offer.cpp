@@ -61,7 +61,7 @@ int DataUI_ExchangeItem::GetMaxChangeCount() const {
     return std::min(left, getMaxPlayerChangeCount());
 }
 
-// ---- what shows it ----
+// ---- the part of a screen that shows an offer ----
 
 void UI_ExchangeOffer::Initial() {
     ui_RewardItem = CreateScreen<UI_Exchange_RewardItem>(object());

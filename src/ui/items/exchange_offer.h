@@ -36,7 +36,7 @@ struct DataUI_ExchangeItem {
     std::string Subtitle() const;
     Enum_Status Status() const;
     int GetMaxChangeCount() const;              // 0 when it is used up, otherwise at least 1
-    bool FindsRoom() const;                     // what it gives, once it is paid
+    bool FindsRoom() const;                     // for what it gives, once the price is paid
 
 private:
     Things cost() const;

@@ -17,7 +17,7 @@ namespace pelagor {
 struct DataUI_LuckyBag;
 
 struct DataUI_GoodsItemAmount {
-    std::string CodeStr;  // as a lucky bag's content is chosen by
+    std::string CodeStr;  // by which the player chooses it out of a lucky bag
     int Code = 0;
     std::string Name, Info, MainIcon;
     ENUM_ItemColor NameColor = ENUM_ItemColor::White, Quality = ENUM_ItemColor::White;
@@ -40,8 +40,8 @@ struct DataUI_StageInfo_Item : DataUI_GoodsItemAmount {
 };
 
 struct DataUI_GoodsItemAmount_Generater {
-    // None for a code that the tables don't have, or whose kind nobody can hold. Without its contents a lucky bag names
-    // them in its Info, and so does a bag within a bag.
+    // None for a code that the tables don't have, or whose kind can't be owned. A lucky bag that is built without its
+    // contents names them in its Info, and so does a bag within a bag.
     static std::optional<DataUI_GoodsItemAmount> BuildItem(const Data_GainProperty& gain,
                                                            bool detailLuckyBagData = false);
     static std::vector<DataUI_GoodsItemAmount> BuildItemList(const std::vector<Data_GainProperty>& gains,

@@ -28,7 +28,7 @@ private:
     Ref<Image> img_QualityIcon = child("img_QualityIcon");
 };
 
-// What was really given, or will be.
+// Shows how many were really given, or will be, not how many there may be.
 class UI_Cell_Home_AdsItem : public UI_Cell_StageInfo_Item {
     void ShowDropRate() override { txt_DropRate->text = groupedText(data_ ? data_->Amount : 0); }
 };

@@ -27,7 +27,7 @@ private:
     Ref<Text> txt_Description = child("txt_Description");
 };
 
-// The only one over all screens.
+// Shows what may be in a lucky bag, over all screens. There is only one such panel at a time.
 struct UIWin_Description_LuckyBag {
     static void ShowLuckyBagDescription(const DataUI_GoodsItemAmount& data);  // of anything but a lucky bag: nothing
     static void HideDescription();

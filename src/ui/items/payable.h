@@ -5,7 +5,7 @@
 namespace pelagor {
 
 void ShowPayable(const Ref<Button>& button, bool isPayable);
-bool MayPay(const Ref<Button>& button);  // not by the second press of a double click: nobody has read the next price
+bool MayPay(const Ref<Button>& button);  // false at the second press of a double click: the next price hasn't been read
 bool IsPayable(const Control& button);   // also where nothing has to be paid
 
 }  // namespace pelagor

@@ -58,7 +58,7 @@ void UIMenu_ReceiveReward::SetData(const DataUI_ReceiveReward& reward) {
     start(takePresses());
 }
 
-// A finger that hammered on what was there before would take the card away unseen.
+// Waits a second: a finger that hammered on what was there before would take the card away unseen.
 Routine UIMenu_ReceiveReward::takePresses() {
     co_await WaitWhileSeen(1);
     btn_Main->interactable = true;

@@ -22,7 +22,7 @@ namespace pelagor {
 
 Ref<UIWin_ReceiveReward> UIWin_ReceiveReward::Instance() { return RootCanvas()->getOrAdd<UIWin_ReceiveReward>(); }
 
-// ---- what is what ----
+// ---- the kinds of gains ----
 
 bool UIWin_ReceiveReward::CheckSpecialReward(int code) {
     using enum ENUM_PGGroupType;
@@ -48,7 +48,7 @@ std::string DataUI_ReceiveGoodsStuff::ShowString() const {
     return PGGameMessage::GetMessage(Message::GainedWithIcon, {IconName, color, Name, count});
 }
 
-// None for goods and stuff that the tables don't have. What is of no known kind shows its code.
+// Adds no line for goods and stuff that the tables don't have. A gain of no known kind shows its code.
 static void addLine(std::vector<std::string>& lines, const GainPropertyVo& gain, int count) {
     int code = CodeDataToInt(gain.Code);
     DataUI_ReceiveGoodsStuff line{gain.Code, count};
@@ -79,7 +79,7 @@ private:
 
         int count = gain.Qty;
         bool isFirst = !std::ranges::count(toUse, gain.Code, &GainPropertyVo::Code);
-        if (isFirst && UIWin_ReceiveReward::CheckUse(code)) {  // it unlocks; more of the same just stay
+        if (isFirst && UIWin_ReceiveReward::CheckUse(code)) {  // the first one unlocks; the others just stay
             toUse.push_back(gain);
             --count;
         }

@@ -25,7 +25,7 @@ class UIWin_ReceiveReward : public Component {
 public:
     static Ref<UIWin_ReceiveReward> Instance();
 
-    // What comes while an earlier list is still shown waits for its end.
+    // Gains that come while an earlier list is still shown wait for its end.
     void ShowReceiveReward(GainedThings gains, Delegate<void()> onRefresh = {});
 
     static bool CheckSpecialReward(int code);  // a hero, a tower or a trick

@@ -34,7 +34,7 @@ void UI_RoleCard::ShowData() {
 
     img_PhysicalProp->object()->setOn(true);
     auto badge = PropertySprite(data_->PhysicalProp);
-    if (!badge.empty()) img_PhysicalProp->sprite = badge;  // or the card's last one
+    if (!badge.empty()) img_PhysicalProp->sprite = badge;  // otherwise the card keeps its last one
 }
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
 // What a skill does, in titled rows: how likely, how often, when, to whom and what. Its text holds them all in this
-// order, with "||" between them; one without any only says what it does.
+// order, with "||" between them; a text without "||" only says what the skill does.
 //
 //     CreateScreen<UIToolbar_Troop_SkillDesc>(panel)->SetDescription(skill->UIDesc);
 #pragma once

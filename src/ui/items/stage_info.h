@@ -19,11 +19,11 @@ public:
     void Initial() override;
     void Release() override;
 
-    // What the monsters of a stage are like: the battle's screens know, and say so at start-up.
+    // Opens a page about the monsters of a stage. The application sets this at start-up.
     static inline void (*OpenDetail)(Object* parent, const Stage& stage, Delegate<void()> closed) = nullptr;
 
 protected:
-    virtual void OnStartChallengeEvent();  // whoever asks for more than a press checks it first
+    virtual void OnStartChallengeEvent();  // windows that ask for more than a press check that first
     virtual void OnActionAddEvent() {}
     virtual void SetData(Stage dataStage);
     virtual void ShowStageName() { txt_StageName->text = dataStage_->Name; }

@@ -45,7 +45,7 @@ const Mono_Animation::Property<float> Mono_Animation::alpha{
 
 // ---- how it moves ----
 
-// Colours and places that nobody could tell apart; an alpha is exact.
+// Colours and positions are alike when nobody could tell them apart; single numbers only when they are equal.
 static bool alike(float a, float b) { return a == b; }
 static bool alike(Vec3 a, Vec3 b) { return length(a - b) < 1e-5f; }
 static bool alike(Color a, Color b) {

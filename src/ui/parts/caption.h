@@ -8,7 +8,7 @@ namespace pelagor {
 
 class MonoUI_txtTitle : public Component {
 public:
-    std::int64_t MarkedHashLong = 0;  // its code
+    std::int64_t MarkedHashLong = 0;  // the message's code
     static const Fields fields;
 
 private:

@@ -13,7 +13,7 @@ namespace pelagor {
 
 class UIToolbar_ChouseQuantity : public IUserInterface {
 public:
-    Event<int> OnQuantityChanged;  // of what the player does, also where the number can't change any more
+    Event<int> OnQuantityChanged;  // at each press of the player, also where the number can't change any more
     int MaxQuantity = 0, MinQuantity = 0;
 
     void Initial() override;

@@ -14,9 +14,9 @@ class MonoUI_TxtNumber : public Component {
 public:
     using Subject = std::int64_t;  // a code, an id, a page: whatever the number is of
 
-    struct Txt_AnimationState {    // beside how the text looks at rest
-        Color FontColor;           // times its own
-        Vec2 AnchoredPosition;     // so far away
+    struct Txt_AnimationState {    // compared with the text at rest
+        Color FontColor;           // times the text's own
+        Vec2 AnchoredPosition;     // how far away it stands
         float Scale = 1;
         static const Fields fields;
     };
@@ -35,7 +35,7 @@ protected:
     Ref<Text> uiText_ = object()->get<Text>();
 
 private:
-    void disabled() override { if (ownColor_) SetNumber(end_); }  // whoever comes back later finds the right number
+    void disabled() override { if (ownColor_) SetNumber(end_); }  // the right number is there when it is seen again
     Routine count(int from);
     void look(const Txt_AnimationState& peak, float t);
     void rest();
@@ -45,7 +45,7 @@ private:
     std::optional<Color> ownColor_;  // while it counts
 };
 
-// Of a resource: shortened if the player likes that, and with what there may be of it at most.
+// The amount of a resource: shortened if the player likes that, and with the most that there may be of it.
 class MonoUI_TxtNumber_NowMax : public MonoUI_TxtNumber {
 public:
     int MaxNumber = 0;

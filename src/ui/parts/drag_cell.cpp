@@ -48,7 +48,7 @@ void IDragCell::PutDown() {
     rect_DragCell = {};
 }
 
-// On whole pixels: its parts keep their sizes then, and needn't be drawn anew on the way.
+// The copy moves on whole pixels: its parts keep their sizes then, and needn't be drawn anew on the way.
 void IDragCell::place(Vec2 finger) {
     Vec2 onCanvas = ScreenToCanvasPosition(*canvas_->object(), onPixel(finger));
     moveTo(*rect_DragCell, onCanvas + Offset);
@@ -69,7 +69,7 @@ void IDragCell::Drop(const PointerData& data) {
     DragEndEvent();
 }
 
-// The rest of the gesture means nothing.
+// Ends the drag without dropping the card anywhere. The rest of the gesture means nothing.
 void IDragCell::letGo() {
     if (!carries_) return;
     PutDown();
@@ -77,7 +77,7 @@ void IDragCell::letGo() {
     DragIngEvent();
 }
 
-// ---- by holding it ----
+// ---- cards that are held ----
 
 void IMonoUI_DragCell::OnPointerDown(PointerData& data) {
     if (PassesBy(Down, data)) return;
@@ -85,7 +85,7 @@ void IMonoUI_DragCell::OnPointerDown(PointerData& data) {
     if (!CanDarg()) return PassOn(Down, data);
 
     holds_ = data.finger;
-    cancel(&IMonoUI_DragCell::held);  // by another finger
+    cancel(&IMonoUI_DragCell::held);  // which another finger may have begun
     schedule(&IMonoUI_DragCell::held, Seconds);
 }
 
@@ -136,7 +136,7 @@ void IMonoUI_DragCell::OnEndDrag(PointerData& data) {
     Drop(data);
 }
 
-// ---- by pulling it ----
+// ---- cards that are pulled ----
 
 void IMonoUI_DragWayCell::OnBeginDrag(PointerData& data) {
     if (PassesBy(BeginDrag, data)) return;
@@ -160,7 +160,7 @@ void IMonoUI_DragWayCell::OnEndDrag(PointerData& data) {
     else PassOn(EndDrag, data);
 }
 
-// Nobody pulls quite straight.
+// Whether a pull goes this way. It needn't go straight, because nobody pulls quite straight.
 static bool leads(float along, float across) { return 5 * std::abs(along) > std::abs(across); }
 
 bool IMonoUI_DragWayCell_Bottom::GetCondition(const PointerData& data) {

@@ -18,7 +18,7 @@
 
 namespace pelagor {
 
-// What lies in front below the finger, or holds that.
+// The first T below the finger, from the front: what is hit there, or what holds that.
 template <class T> Ref<T> FirstBelow(const std::vector<Hit>& hits) {
     for (auto& hit : hits)
         if (auto all = allAbove<T>(hit.object); !all.empty()) return all.front();
@@ -29,7 +29,7 @@ class IDragCell : public Component, public IBeginDrag, public IDrag, public IEnd
 public:
     Vec2 Offset;                           // of the copy from the finger
 
-    // Once, before any drag: the copy flies over the outermost canvas, or over this one.
+    // To be called once, before any drag. The copy flies over the outermost canvas, or over the given one.
     void Initial();
     virtual void Initial(Ref<Canvas> canvas) { canvas_ = canvas; }
 
@@ -48,7 +48,7 @@ protected:
     ENUM_DragStatus dragStatus_ = ENUM_DragStatus::None;
 
     bool PickUp(int finger, Vec2 at);      // says whether there is a copy now
-    bool PassesBy(PointerKind kind, PointerData& data);  // what another finger does than the one that carries
+    bool PassesBy(PointerKind kind, PointerData& data);  // true for any finger but the one that carries
     void PutDown();
     void Carry(const PointerData& data);
     void Drop(const PointerData& data);
@@ -64,7 +64,7 @@ private:
     int finger_ = 0;
 };
 
-// Picked up by holding it for a moment.
+// A card that is picked up by holding it for a moment.
 class IMonoUI_DragCell : public IDragCell, public IPointerDown, public IPointerUp {
 public:
     float Seconds = 0.15f;
@@ -78,10 +78,10 @@ public:
 private:
     void held();
     void passOnAtOnce(PointerKind kind, PointerData& data);
-    int holds_ = 0;  // this finger
+    int holds_ = 0;  // the finger that holds the card
 };
 
-// Picked up by pulling it in the right direction. Nothing else on the screen reacts while it is in the air.
+// A card that is picked up by pulling it in the right direction. Nothing else reacts while it is in the air.
 class IMonoUI_DragWayCell : public IDragCell {
 public:
     void OnBeginDrag(PointerData& data) override;
@@ -89,7 +89,7 @@ public:
     void OnEndDrag(PointerData& data) override;
 
 protected:
-    virtual bool GetCondition(const PointerData& data) = 0;  // of the drag's first movement
+    virtual bool GetCondition(const PointerData& data) = 0;  // whether the drag's first movement picks the card up
 };
 
 class IMonoUI_DragWayCell_All : public IMonoUI_DragWayCell {

@@ -43,8 +43,8 @@ private:
 class CustomUIDropdown : public Component {
 public:
     using Record = ICustomUIDropdownItem::Record;
-    Event<Record> OnSelectData;              // of another one it first tells the old record, then the new one
-    StoredEvent<int> OnDropdownSelectData;   // the same for files, by its index
+    Event<Record> OnSelectData;              // a new choice first tells the old record, then the new one
+    StoredEvent<int> OnDropdownSelectData;   // the same for operations that files name, by the record's index
     Record SelectData;
     std::vector<Ref<ICustomUIDropdownItem>> Childs;
     std::vector<Record> Datas;

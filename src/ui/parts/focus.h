@@ -16,7 +16,8 @@ class Toggle;
 
 struct IUIToggleFocus {
     virtual void ShowFocus(bool isFocus) = 0;
-    virtual void ShowLock(bool isLock, bool isFocus) = 0;  // nothing happens, nor below, without a value for the state
+    // Without a value for the state, these two change nothing.
+    virtual void ShowLock(bool isLock, bool isFocus) = 0;
     virtual void ShowNormal() = 0;
 };
 
@@ -44,7 +45,7 @@ protected:
     Ref<Toggle> toggle_;
 };
 
-// At rest while it is off.
+// Shows its looks at rest while it is off.
 class ToggleFocusEnableMain : public ToggleFocusMain {
     void disabled() override {
         for (auto& look : subFocus_)
@@ -55,7 +56,7 @@ class ToggleFocusEnableMain : public ToggleFocusMain {
 // Whatever the toggle says, a lock shows. A locked toggle can't be pressed.
 class ToggleFocusLockMain : public ToggleFocusMain {
 public:
-    bool LockCanClcik = false;  // it can all the same
+    bool LockCanClcik = false;  // a locked toggle can be pressed all the same
     static const Fields fields;
 
     bool IsLock() const { return isLock_; }

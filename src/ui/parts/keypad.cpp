@@ -31,7 +31,7 @@ void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, i
 void UIToolbar_Computer::Hide() {
     bool wasVisible = IsVisible();
     IUserInterface_Window::Hide();
-    if (wasVisible) onValue_(Number());  // otherwise it may be of something that is long done
+    if (wasVisible) onValue_(Number());  // otherwise the keys may belong to something long done
 }
 
 std::optional<int> UIToolbar_Computer::Number() const {

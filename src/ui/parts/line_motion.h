@@ -22,7 +22,7 @@ private:
     static inline Ref<MonoUI_LineMarquee> underFadeout_;
 };
 
-// Spare.
+// Spare: lets its object grow and shrink all the time.
 class MonoUI_LoopSize : public Component {
 public:
     Easing Ease = Easing::SineInOut;

@@ -7,8 +7,8 @@
 
 namespace pelagor {
 
-// A long press explains a thing, a short one uses it. Whoever opens something on the long press closes it on onUp,
-// which comes whatever ends the press. A long press that ends over the thing is a short one, too.
+// A long press explains a thing, a short one uses it. What opens on the long press has to close on onUp, which comes
+// whatever ends the press. A long press that ends over the thing is a short one, too.
 class ButtonStayLongPress : public Component, public IPointerDown, public IPointerClick, public IPointerUp,
                             public IPointerExit {
 public:
@@ -31,7 +31,7 @@ private:
     bool isDown_ = false;
 };
 
-// Steps on and on while it is held, at a pace that one can stop. The click that ends such a hold is none.
+// Steps on while it is held, slowly enough to stop at the right number. The click that ends such a hold doesn't count.
 class ButtonLongPress : public Component, public IPointerDown, public IPointerUp, public IPointerExit {
 public:
     float HoldTime = 0.25f;  // before the first step
@@ -96,7 +96,7 @@ public:
         None = 0, PointerDown = 1, PointerUp = 2, PointerClick = 4, BeginDrag = 8, Drag = 16, EndDrag = 32,
         PointerEnter = 64, PointerExit = 128
     };
-    int Event_Type = None;  // the others end here
+    int Event_Type = None;  // which events to hand on; the others end here
     static const Fields fields;
 
     void OnPointerDown(PointerData& data) override { pass(PointerDown, PointerKind::Down, data); }

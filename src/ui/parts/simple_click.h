@@ -28,7 +28,7 @@ public:
 // A sprite that takes on another colour while it is pressed.
 class MonoUI_SpriteRender_Click : public SimpleClick {
 public:
-    Color DownColor;  // times its own
+    Color DownColor;  // times the sprite's own colour
     static const Fields fields;
 
 private:

@@ -6,7 +6,7 @@
 
 namespace pelagor {
 
-// Asks only for the cells that it has, not for a whole row.
+// Asks only for the room that its cells need, not for that of a whole row.
 class GridLayoutGroup_Auto : public GridLayoutGroup {
 protected:
     void sizeAcross() override { countExisting(Across); }
@@ -28,7 +28,7 @@ private:
     void spread(Axis axis);
 };
 
-// The same, but lines keep their distance.
+// The same within each line, but the lines keep their distance.
 class GridLayoutGroup_ExpandSpace1 : public GridLayoutGroup_ExpandSpace {
 protected:
     bool Spreads(Axis axis) const override { return axis == Constrained(); }

@@ -1,4 +1,4 @@
-// Spare: a field somewhere below it, written and read as a text or a number.
+// Spare: writes and reads the input field somewhere below its object, as a text or a number.
 #pragma once
 #include "engine/objects/object.h"
 #include "engine/screens/controls.h"

@@ -44,7 +44,7 @@ public:
     int Selected() const { return selected_; }
     Ref<Object> ToggleOf(int id);                 // none for one that isn't there
 
-    void SetActive(int id, bool active);          // or it isn't seen
+    void SetActive(int id, bool active);          // one that isn't active isn't seen
     void SetNew(int id, bool isNew);
     void SetLocked(int id, bool isLocked);
 

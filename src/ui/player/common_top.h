@@ -20,7 +20,7 @@ public:
     Event<ENUM_UIResourcesType, int> OnListenCountChange;  // with what there is, at each refresh
     Event<ENUM_UIResourcesType> OnResourcesAdd;            // takes the place of the offer to buy some
 
-    // In any order: all bars show them in the same one.
+    // The types may come in any order: all bars show them in the same one.
     explicit UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes);
     virtual void RefreshResourcesCount();
     Ref<Object> GetCounter(ENUM_UIResourcesType type) const {  // none if it isn't shown
@@ -45,7 +45,7 @@ private:
     ENUM_UIResourcesType resourcesAddType_{};  // whose offer is open
 };
 
-// On the island.
+// The bar on the island, with who the player is.
 class UIMenu_CommonTop_Style1 : public UIMenu_CommonTop {
 public:
     static constexpr auto Asset = "uiMenu_CommonTop_Style1";
@@ -63,7 +63,7 @@ struct TopBarPlace {
     bool WaitsAbove = false;  // out of sight until it is pulled in, where it would be in the way
 };
 
-// On all other screens:
+// The bar on all other screens, with the way back:
 //
 //     UIMenu_CommonTop_Style2::Create(canvas, {Mall, Food, Wood, Mine});
 //     UIMenu_CommonTop_Style2::Create(canvas, {Action, Mall}, {.WaitsAbove = true});

@@ -40,7 +40,7 @@ SceneLook lookOf(ENUM_UIScene scene) {
     return found == std::end(scenes) ? SceneLook() : *found;
 }
 
-// From first to last in a bar.
+// The order in which a bar shows its resources.
 constexpr ENUM_UIResourcesType order[] = {
     ENUM_UIResourcesType::ActivityAction, ENUM_UIResourcesType::ActivityGoods, ENUM_UIResourcesType::Mall,
     ENUM_UIResourcesType::Wood,           ENUM_UIResourcesType::Mine,          ENUM_UIResourcesType::Food,
@@ -86,7 +86,7 @@ void ENUM_ResourcesType_Extention::Sort(std::vector<ENUM_UIResourcesType>& types
 
 struct NamedCodes {
     int first, last;
-    Message message;  // one after the other
+    Message message;  // for the first code; those of the others follow it
 };
 constexpr NamedCodes enhancements[] = {
     {17030000, 17030016, Message::Life},

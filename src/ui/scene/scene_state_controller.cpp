@@ -48,7 +48,7 @@ void Mono_SceneStateController::change(const std::shared_ptr<ISceneState>& state
     UnloadOldScene();
 }
 
-// None for the loader's own, which is left active by a load that failed.
+// None for the loader's own scene, which is left active by a load that failed.
 SceneSetRef Mono_SceneStateController::setOf(Ref<Scene> scene) const {
     if (scene->name == Mono_EmptyScene_SceneLoader::SceneName) return nullptr;
 
@@ -82,7 +82,7 @@ bool Mono_SceneStateController::collaborates(const ISceneState& old) const {
     return std::ranges::any_of(sceneList_, [&](auto& entry) { return old.CollaboratedScenes.contains(entry.first); });
 }
 
-// The name goes before the scene does: a change that comes meanwhile starts afresh.
+// The scene is forgotten before it is unloaded, so that a change that comes meanwhile loads it afresh.
 LoadingRef Mono_SceneStateController::endScenes(const SceneSet& set) {
     auto scene = set.LoadedScene;
     if (active_.get() == &set) active_ = nullptr;

@@ -11,7 +11,7 @@ public:
     static inline Ref<Mono_SceneStateController> Instance;
     bool IsLoading = false;  // cleared by the loader at the end of a load
 
-    // Dropped while another change runs, and before the loader's own scene is there.
+    // Does nothing while another change runs, and before the loader's own scene is there.
     void SetState(std::shared_ptr<ISceneState> state);
     void StateUpdate();
     void StateRelease();

@@ -58,7 +58,7 @@ void BGM_Audio::enabled() {
     else fadeTo({ClipName, MaxValue});
 }
 
-// ---- now and then ----
+// ---- sounds that are heard now and then ----
 
 static float volumeOf(MainVolume volume) { return volume ? volume() : 1; }
 static float oneOf(const StructTime& time) { return chance().between(time.MinTime, time.MaxTime); }
@@ -89,7 +89,7 @@ Routine Surrounding_Audio::ie_Play(float waitTime) {
 
 void Surrounding_Audio::play_NextLoop() { start(ie_Play(oneOf(data_->SpaceWaitTime))); }
 
-// ---- at their time ----
+// ---- sounds that follow a schedule ----
 
 void AudioSchedule::playAt(ENUM_AudioActiveState state) {
     if (ActiveState != state || AssetPath.empty()) return;

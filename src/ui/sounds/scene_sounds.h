@@ -15,8 +15,8 @@ namespace pelagor {
 
 class AudioSource;
 
-// Fades to one of the scene's pieces, and at its end to another one; in a fight it goes round. A piece of the scene's
-// that plays already goes on, or is played from the second that is given; where there is none, nothing changes.
+// Fades to one of the scene's pieces, and at its end to another one; in a fight the same one begins again. A piece of
+// this scene that plays already goes on, or is played from the given second. False for a scene without music.
 bool PlaySceneMusic(int scene, int subGroup = -1, std::optional<float> from = {});
 
 class BGM_Audio : public Component {
@@ -30,7 +30,7 @@ private:
     void enabled() override;
 };
 
-// ---- now and then ----
+// ---- sounds that are heard now and then ----
 
 struct StructTime {
     float MinTime = 0, MaxTime = 0;  // seconds
@@ -71,7 +71,7 @@ private:
     Ref<AudioSource> tempAudioSource_;
 };
 
-// ---- at their time ----
+// ---- sounds that follow a schedule ----
 
 struct AudioScheduleSt {
     float WaitForSecounds = 0;

@@ -28,7 +28,7 @@ void PlayRecordingNamed(Message message) {
     AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message));
 }
 
-// ---- by themselves ----
+// ---- sounds that come by themselves ----
 
 static std::string_view soundOf(const Toggle& toggle) {
     if (toggle.group) return toggle.isSet() ? "" : "tab";
@@ -54,7 +54,7 @@ void PlayInterface(std::string_view sound) {
     if (!SilentControls::Any()) AudioManager::Instance()->PlayOneShot(sound);
 }
 
-// ---- as files say ----
+// ---- sounds that files ask for ----
 
 const Fields Button_Audio::fields{FIELDS(Button_Audio, UIAudioEffect, AudioCode)};
 const Fields Toggle_Audio::fields{FIELDS(Toggle_Audio, UIAudioEffect, AudioCode, IsFalseCanPlay)};

@@ -161,7 +161,7 @@ static int lettersOf(const Text& text) {
     return int(text.laidOut(width).characters.size());
 }
 
-// The others have their places already, so that nothing jumps.
+// The letters that aren't shown yet have their places already, so that nothing jumps.
 static void showLetters(Text& text, int shown) {
     for (int i = lettersOf(text); i > 0; --i) text.tint(i - 1, (*text.color).with(i <= shown ? 1 : 0));
 }

@@ -31,11 +31,11 @@ public:
     std::string Punctuation = " "; // between a line and what is added to it
     static const Fields fields;
 
-    void StartPlay() { start(play()); }  // comes by itself, in the next frame
+    void StartPlay() { start(play()); }  // is called by itself, in the next frame
     void Next() { isNext_ = true; }
     void PlayText() { isCalled_ = true; }
     void Ask();                    // whether to skip the rest
-    void Skip(bool end);           // what came of it
+    void Skip(bool end);           // what the player has answered
 
 private:
     struct TextBox {
@@ -43,7 +43,7 @@ private:
         Ref<Text> TextSetting;
         Ref<Object> ButtonNext;
         Ref<Object> frame;         // around the words
-        Vec2 size;                 // of that, as the screen has it
+        Vec2 size;                 // of the frame, as the screen has it
     };
     TextBox boxNamed(std::string_view name) const;
     void created() override;
@@ -70,7 +70,7 @@ private:
     Ref<UIMenu_DialogWindow> question_;
     bool isTyping_ = false, isNext_ = true;
     bool textPlaySkip_ = false;    // the rest of the line comes at once
-    bool isCalled_ = false;        // the words are, by an animation
+    bool isCalled_ = false;        // an animation has called for the words
     double due_ = 0;               // the game's time at which the line is over
     float second_ = 0;             // of the story, at that moment
 };

@@ -26,7 +26,7 @@ public:
 
 private:
     std::vector<Hit> hitsBehind(Vec2 screenPixel) const;    // what is in front first
-    Ref<Object> send(PointerKind kind, PointerData& data);  // what lies in front under the finger
+    Ref<Object> send(PointerKind kind, PointerData& data);  // returns what lies in front under the finger
     Ref<Control> selectObject_;  // pressed, and not yet released
 };
 

@@ -55,7 +55,7 @@ class Animator_MonsterPortalCtrl : public Component, public IStateListener {
 public:
     void OnStateEnter(const std::string& path) override;
 };
-// Spare.
+// Spare: the same for the doors of portals.
 class Animator_Portal_Door : public Component, public IStateListener {
 public:
     void OnStateEnter(const std::string& path) override;

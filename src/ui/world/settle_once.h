@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-// A sound that somebody else asks for, when what it stands on opens.
+// The sound with which its object opens. Other code has to ask for it.
 class AudioPlay : public Component {
 public:
     std::string AudioXmlName;  // a message, written as "99-09-000012"

@@ -11,7 +11,7 @@ public:
     float SwingAngleY = 45;        // to each side
     static const Fields fields;
 
-    void SwingModel();             // from where it stands; again: the same
+    void SwingModel();             // from where it stands, also in the middle of a swing
     void StopSwing();              // back to its rest, and this component goes
     void update() override;
 

@@ -47,7 +47,7 @@ static std::shared_ptr<const Data_Model> modelThatStrikes(const Data_Role& role)
     return tables.BasicModels.GetModel(risen ? risen->ModelCode() : role.ModelCode());
 }
 
-// Whoever hasn't got a second attack strikes by the skill's own chance.
+// A hero who hasn't got a second attack strikes by the skill's own chance.
 static float chance(const Data_Role& role, const TroopAttack& attack) {
     auto model = modelThatStrikes(role);
     int weightOfSecond = model ? model->AttackWeights()[1] : 0;

@@ -27,7 +27,7 @@ public:
     void Hide() override;
     ENUM_RoleMark CurrentRoleMark() const { return currentRoleMark_; }
 
-    // What the player asked for has come true.
+    // To be called when what the player asked for has come true.
     void PlayUpgradeLevelEffect() { ability_->PlayUpgradeLevelEffect(); }
     void PlayUpgradeStarEffect() { ability_->PlayUpgradeStarEffect(); }
     void PlayUpgradeTalentEffect() { talent_->PlayUpgradeTalentEffect(); }

@@ -71,7 +71,7 @@ void UI_Troop_RoleShow::Initial() {
     onClick("btn_RoleMain", [this, control] { if (!control->IsPinch()) roleSnapshot_->PlayMotion(); });
 }
 
-// The lists tell of the same one again whenever something has changed.
+// The lists tell of the same hero again whenever something has changed. Then he stays as the player has turned him.
 void UI_Troop_RoleShow::SetData(RoleRef role) {
     bool isSame = role && role_ && role->ID == role_->ID && role->Code() == role_->Code();
     role_ = std::move(role);

@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-// Where he stands in the scene.
+// The place in the scene where the hero stands.
 class UIObj_Troop_RoleShow : public IUserInterface {
 public:
     static constexpr float StartSize = 1.5f, MinSize = 1, MaxSize = 2;
@@ -34,7 +34,7 @@ private:
     float roleRotation_ = 0;  // from there, as the player has turned him
 };
 
-// What lies over him on the screen.
+// The controls that lie over the hero on the screen.
 class UI_Troop_RoleShow : public IUserInterface {
 public:
     static constexpr auto Asset = "ui_Troop_RoleShow";

@@ -37,7 +37,7 @@ struct SO_AnimationData {
     float IdelEasingTime = 1;                       // of a glide, in seconds
     float AddAbilityTime = 0;                       // before the next attack
     bool AddAniTime = true;                         // which waits for the end of the motion, too
-    bool AllFieldOfView = false;                    // sees everybody with this one, in degrees
+    bool AllFieldOfView = false;                    // sees everybody with the FieldOfView below, in degrees
     float FieldOfView = 60;
     bool IdleCamerIdenticalBool = false;            // the camera stands where the drive begins
     float LookatSmooth = 1;                         // and is turned so far from straight ahead, 0, to the hero, 1
@@ -88,7 +88,7 @@ private:
     Ref<Object> view_;
     Ref<Object> traget_;
     Ref<LoadCameraAnimator> drive_;
-    std::optional<Pose> atDrive_;                   // where it begins; none: nobody asks, or there is no drive
+    std::optional<Pose> atDrive_;                   // where the drive begins; none: there is none, or nobody needs it
     Pose from_;                                     // where its glide began
     float gone_ = 1;                                // so much of it is over, from 0 to 1
     float temp_shake_intensity_ = 0;

@@ -39,7 +39,7 @@ public:
     Event<int> OnJoinTower;
 
     void SetData(const std::vector<RoleRef>& towers);
-    void SetFocus(int index = -1);  // the present one again, unless there is one with the index
+    void SetFocus(int index = -1);  // the card with this index, or else the present one again
     void RefreshAllTower();
     RoleRef FocusTower() const;
 
