@@ -89,8 +89,8 @@ constexpr struct { std::string_view name; int seconds; } neighbours[] = {
     {"Ruta", 900}, {"Dagny", 480}, {"Cormac", 340}, {"Ottilie", 300}, {"Wanda", 280}, {"Hamish", 265},
     {"Ines", 250}, {"Bruno", 235}, {"Perle", 210}, {"Oskar", 180}, {"Tilda", 150}, {"Marlow", 120}};
 
-// Who hasn't stood in it this week has no rank. A new week takes the time of whoever comes, so those who come later may
-// find one rival less.
+// Players who haven't stood in the storm this week have no rank. Their old times go when they first come in a new week,
+// so those who come later may find one rival less.
 std::vector<PlayerSurvivalRankVo> ranksWith(const Player& player, World& world) {
     std::vector<PlayerSurvivalRankVo> ranks;
     for (auto& [name, seconds] : neighbours) ranks.push_back({0, 0, std::string(name), seconds});

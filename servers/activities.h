@@ -9,8 +9,8 @@ class Data_Activity_Area;
 class Data_WorldMap_Stage;
 struct Visit;
 
-// What entering through this stage takes: free turns come before tickets. Refused while it is closed, and when the
-// player has neither.
+// What entering through this stage takes: free turns come before tickets. Refused while the activity or the area is
+// closed, and when the player has neither turns nor tickets.
 EntryCost costToEnter(Call& call, const Data_Activity& activity, const Data_Activity_Area& area,
                       const Data_WorldMap_Stage* entry);
 std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost);

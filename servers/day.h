@@ -1,5 +1,5 @@
 // What players find when they come: what begins anew each day or week, and what they still lack. All of it happens at
-// the sign-in; whoever plays past five in the morning is asked to sign in anew. A further one is a row more in day.cpp.
+// the sign-in; whoever plays past five in the morning is asked to sign in anew. To add something, add a row in day.cpp.
 #pragma once
 #include "servers/call.h"
 

@@ -139,7 +139,7 @@ bool isPossible(bool isVictory, int seconds, double passed) {
     return seconds >= (isVictory ? quickest : 0) && seconds <= passed * fastest + longestFrame;
 }
 
-// Of the heroes that fell and were sent there is nothing to judge.
+// The last two numbers are the heroes that fell and those that were sent. There is nothing to judge about them.
 EndedFight end(Call& call, const std::string& key, bool isVictory, int seconds, int, int) {
     auto& fight = fightWithKey(call, key);
     if (fight.answer) return *fight.answer;
@@ -161,7 +161,7 @@ EndedFight end(Call& call, const std::string& key, bool isVictory, int seconds, 
 }  // namespace
 
 const OperationTable fightOperations{
-    {ask::EnterStepMineStage, enter},  // and all other stages: then nothing follows their number
+    {ask::EnterStepMineStage, enter},  // and EnterStage, which carries only a stage: the rest is 0 then
     {ask::StartFight, begin},
     {ask::ChangeFightSpeed, [](Call& call, const std::string& key, float) {
         fightWithKey(call, key);

@@ -11,7 +11,7 @@
 
 namespace pelagor {
 
-constexpr int levelAttr = RoleAttr::CurrentLevel;  // of all of them
+constexpr int levelAttr = RoleAttr::CurrentLevel;  // the same number for towers, tricks, buildings and ideas
 
 void setNumbers(Rules& rules, EntityVo& thing) {
     int code = kindCode(thing);
@@ -144,7 +144,7 @@ Upgraded raiseThing(Call& call, int id) {
 
 const OperationTable growthOperations{
     {ask::UpgradeSkill, raiseSkill},
-    {ask::Upgrade, raiseThing},  // and what asks by UpgradeBuilding
+    {ask::Upgrade, raiseThing},  // and UpgradeBuilding, which is the same operation
 };
 
 }  // namespace pelagor

@@ -85,7 +85,7 @@ namespace {
 
 using enum ErrorMsgCode;
 
-// With all that ideas and pictures add to it.
+// Sets the building up as the player has it, with all that ideas and pictures add.
 void setup(Data_Building& building, const Player& player, Rules& rules, const EntityVo& own) {
     building.AssignAttr(known(rules->BasicBuildings.GetBuilding(kindCode(own)), HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD));
     building.SetupData(own);

@@ -7,15 +7,15 @@ namespace pelagor {
 
 double workLeft(const EntityVo& building, DateTime now);  // seconds until it may grow again
 
-// Shortens the work on this building, or with the number 0 on the one that has most left, by portions of so many
-// seconds.
 struct Hurried {
     EntityVo* building = nullptr;  // none is being worked on
     int portions = 0;              // that were needed
 };
+// Shortens the work on this building, or with the number 0 on the one that has most left, by portions of so many
+// seconds.
 Hurried hurry(Player& player, int building, int seconds, int portions, DateTime now);
 
-// Aimed at one thing: its group, its kind within the group, its code and its number.
+// A thing that enhancements may be aimed at: by its group, its kind within the group, its code or its number.
 struct Aim {
     ENUM_PGGroupType group;
     int kind = 0, code = 0, id = 0;

@@ -9,7 +9,7 @@
 
 namespace pelagor {
 
-constexpr std::string_view thingsCategory = "2";  // the category of such letters, which are numbered apart
+constexpr std::string_view thingsCategory = "2";  // of letters with things in them, which are numbered apart
 
 void sendLetter(Player& player, int number, DateTime now) {
     ToolMailReceivingVo letter{.Receiving_ID = number, .Mail_ID = number, .Active_Time = now.text(LongDateFormat)};

@@ -34,7 +34,7 @@ ClientKeys readKeys(const std::string& path) {
     return keys;
 }
 
-// Made at the first start, and anew when the old ones are of no use. Other games may know no others.
+// Makes new keys only when there are none that can be read: games elsewhere may have copies of the old ones.
 ClientKeys keysIn(const std::string& path) {
     std::error_code missing;
     if (std::filesystem::exists(path, missing)) {
@@ -74,7 +74,8 @@ struct FolderLock : FileLock {
     }
 };
 
-// Games may know this machine by its router's address. Nobody here can listen at that one, but at all others.
+// Games may know this machine by its router's address. The servers can't listen at that one, so they then listen at
+// all that this machine has.
 std::string ownAddress(const std::string& host) { return udpHost(host + ":0") ? host : "0.0.0.0"; }
 
 DataError isTaken(int port) { return DataError("can't listen at port " + std::to_string(port)); }
@@ -137,7 +138,7 @@ void limitVisits(httplib::Server& web) {
     });
 }
 
-// The port that was taken.
+// Gives the port at which the server listens now.
 int listenAt(httplib::Server& web, const std::string& address, int chosen, int last) {
     web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
         int yes = 1;

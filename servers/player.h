@@ -21,7 +21,7 @@ struct Player {
     DateTime Renewed;      // when they last came
     int Days = 0;          // on which they have come
 
-    int LastId = 0;        // of their things. One answer may tell of what has gone and of what has come
+    int LastId = 0;        // of their things. None is given twice, as an answer may tell of old and new ones
     std::vector<BagEntityVo> Stuff, Backpack;
     int BackpackCells = 0;
     std::vector<TempBagEntityVo> TemporaryBag;
@@ -65,7 +65,7 @@ public:
     Player* withClientId(std::string_view clientId);
     Player* withAccount(const Account& account);
     Player* withReceipt(const std::string& receipt);  // none: nobody has had it yet
-    Player* add(const Account& account);              // none when nobody new can begin or be written down
+    Player* add(const Account& account);              // none when a new player can't be made or written down
     bool save(const Player& player) const;            // false when there is no room for it
     const std::map<int, Player>& all() const { return players_; }
 
@@ -78,7 +78,8 @@ private:
     std::string folder_, beginning_, damaged_;
     std::map<int, Player> players_;  // by PlayerInfo::ID
 
-    // A new folder begins at some thousand: games keep settings by these numbers, also those of other servers.
+    // In a new folder players are numbered from a random thousand on: games keep settings by these numbers, also for
+    // players of other servers.
     int lastId_ = 0;
 };
 

@@ -107,7 +107,7 @@ static bool isOpen(const Player& player, const Data_IlluChapter& chapter) {
     return at != player.Stages.end() && at->Status == int(ENUM_WorldMap_StageStatus::Pass);
 }
 
-// Adds those of the table that are missing, if there are any.
+// Adds the things of the table that the player lacks. False when there were none.
 template <class Cells> static bool fill(Player& player, std::vector<EntityVo>& own, const Cells& cells) {
     auto before = own.size();
     for (auto& [cell, thing] : cells) {

@@ -10,8 +10,8 @@ using StageRef = std::shared_ptr<Data_WorldMap_Stage>;
 
 // Activities have areas of their own, whose stages have the map's codes once more.
 struct FoughtPlace {
-    StageRef stage;                           // none: there is no such one
-    std::shared_ptr<Data_Activity> activity;  // none: it lies on the map
+    StageRef stage;                           // none: there is no such stage
+    std::shared_ptr<Data_Activity> activity;  // none: the stage lies on the map
     std::shared_ptr<Data_Activity_Area> area;
 };
 FoughtPlace placeWithId(Rules& rules, int stage);
@@ -28,7 +28,8 @@ struct Opened {
 };
 Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars);
 
-// Of the picture book: all whose stage was won, with all their pictures and groups. Those that had fewer come back.
+// Opens the chapters of the picture book whose stage was won, with all their pictures and groups. Gives those that are
+// new or lacked some.
 std::vector<PlayerAtlasSectionVo> openChapters(Player& player, Rules& rules);
 
 }  // namespace pelagor

@@ -101,7 +101,7 @@ Lessons lessonsOf(const std::vector<UsePropertyQtyVo>& chosen, const Player& pla
         if (!isPotion) throw Refusal{UPGRADE_SOLDIER_IMPROPER_TOOL_TYPE};
 
         lessons.potions.push_back({code, amount});
-        afford(player, lessons.potions, Player_bag_issufficient_qty);  // before anybody counts with what isn't there
+        afford(player, lessons.potions, Player_bag_issufficient_qty);  // or a huge amount could overflow the sum below
         lessons.points += amount * goods->ObtainAmount();
     }
     return lessons;

@@ -192,7 +192,7 @@ static EntityVo& addRole(Player& player, std::vector<EntityVo> Player::*roles, i
     return role;
 }
 
-// Those that it has already stay as they are.
+// Skills that the role has already stay as they are.
 static void learn(Player& player, EntityVo& role, const std::vector<int>& codes) {
     auto& own = wholeAttribute(role, RoleAttr::BindedSkillIDs).Vals;
     for (int code : codes) {
@@ -292,8 +292,8 @@ struct Growth {
     int level, points, need;
 };
 
-// `needOf` knows what leads out of a level; 0: nothing does. Then the last point is still to come, so that a lesson
-// helps later.
+// `needOf` gives the points that lead out of a level; 0 when nothing does. Where `isHeld` stops the growth, one point
+// stays missing, so that a later lesson still helps.
 Growth grow(int level, int points, auto needOf, auto isHeld) {
     int need = needOf(level);
     while (need > 0 && points >= need && !isHeld(level)) {

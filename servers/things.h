@@ -41,18 +41,18 @@ template <class T> T& known(const std::shared_ptr<T>& entry, ErrorMsgCode none) 
 
 int amountOf(const Player& player, int code);              // of goods or stuff
 EntityVo& stuffOf(Player& player, int code);               // with an amount of 0 if there was none
-EntityVo& addStuff(Player& player, int code, int amount);  // a negative amount goes
+EntityVo& addStuff(Player& player, int code, int amount);  // a negative amount is taken away
 
-// All of it, or none: then the player is too poor. What is left comes back.
+// Both refuse with `poor` when the player lacks some of the things. pay() takes them, and gives what is left of each.
 void afford(const Player& player, const Things& things, ErrorMsgCode poor);
 std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCode poor);
 
-// Of this stack, though there may be more of the same goods.
+// Takes goods from this stack only, though there may be more of the same kind.
 PropertyQtyVo useUp(Player& player, int stack, int amount, ErrorMsgCode poor);
 
 Gains gain(Player& player, World& world, const Things& things);
 
-// For answers that can't tell of what found no room.
+// Refused when the backpack has no room for all: for answers that can't tell of the temporary bag.
 Gains gainIfItFits(Player& player, World& world, const Things& things);
 
 // Each kind once: what many bags or letters bring is told in a few words.

@@ -47,7 +47,7 @@ const Data_Commodity& openOffer(Rules& rules, const std::string& code) {
 
 bool takesMoney(const Data_Commodity& commodity) { return commodity.CurrencyStuffCode() == money; }
 
-// What it brings. Some offers bring twice as much the first time.
+// Counts the purchase, and gives what it brings. Some offers bring twice as much the first time.
 Things countAndUnpack(EntityVo& record, const Data_Commodity& commodity, int amount, int limit, DateTime now) {
     countPurchase(record, amount, limit, Shop_over_max_buy_times);
     bool isDoubled = commodity.ShowAsFirstStored() && !numberOf(record, CommodityAttr::FirstStored);

@@ -11,7 +11,7 @@ struct EntryCost {
 };
 
 struct Fight {
-    std::string key;                   // of who may end it
+    std::string key;                   // with which the fight is ended
     int stage = 0;
     double begun = 0;                  // by the clock that nobody sets
     std::optional<EntryCost> cost;     // until somebody shows the key: a begin that was never heard of costs nothing

@@ -35,7 +35,7 @@ struct ConfigTables::Held {
     std::unique_ptr<ConfigTableBase> table;
 };
 
-// The first one holds the messages, which the texts of all others may show.
+// Makes a table. All others are loaded after the first one, because it holds the messages that their texts may show.
 template <class Table, class... Needed>
 Table& ConfigTables::hold(std::string_view pack, std::string_view file, Needed&&... needed) {
     auto table = std::make_unique<Table>(needed...);

@@ -1,5 +1,5 @@
-// All configuration tables of the game. Whoever reads one includes the header of that table, too:
-// all of them together would cost each file seconds.
+// All configuration tables of the game. To read one, include the header of that table, too: if this one included them
+// all, each file would take seconds longer to compile.
 #pragma once
 #include <memory>
 #include <string_view>
@@ -112,7 +112,7 @@ public:
     const WaveMonsterTable& BasicWaveMonsters;
     const WaveTable& BasicWaves;
 
-    std::vector<TableLoadClosure> Queue() const;  // from the game's packs, as they are now
+    std::vector<TableLoadClosure> Queue() const;  // all tables, to be loaded from the game's packs
     std::vector<TableLoadClosure> Queue(const std::shared_ptr<const TableSource>& config,
                                         const std::shared_ptr<const TableSource>& waves) const;
 

@@ -52,7 +52,7 @@ bool GlobalParamTable::IsInWeeklyWindow(DateTime now) const {
 
     auto present = inWeek(now.weekday(), now);
     auto isInside = [&](std::int64_t moment) { return start <= moment && moment <= end; };
-    return isInside(present) || isInside(present + week);  // it may have begun in the week before
+    return isInside(present) || isInside(present + week);  // the window may have begun in the week before
 }
 
 bool GlobalParamTable::Load(const TableSource& source, const std::string& fileName) {

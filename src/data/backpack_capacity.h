@@ -1,5 +1,5 @@
-// Whether the backpack has room for what is about to come. Whoever offers something asks first, and the servers ask the
-// same.
+// Whether the backpack has room for what is about to come. Screens ask this before they offer something, and the
+// servers judge by the same rule.
 //
 //     if (DataUI_BackpackCapacity_Handler::CheckCapacity({{15010002, 3}})) …
 #pragma once

@@ -1,4 +1,4 @@
-// All that the game knows: its tables, and what the player owns. Everybody asks here, and nobody keeps a copy:
+// All that the game knows: its tables, and what the player owns. Other code asks here, and keeps no copy:
 //
 //     txt_Gems->text = std::to_string(Data().PlayerGem());
 //     Data().PlayerBuildings.Update(upgraded.Thing);  // with data/player_buildings.h
@@ -98,7 +98,7 @@ public:
     PlayerAdsManager& PlayerAds;
     PlayerTroopManager& PlayerTeams;
 
-    // Neither load begins again while it runs; whoever listens by then hears of its end.
+    // Asking for a load that runs already doesn't begin it again. All who listen when it ends hear of that.
     Event<> OnBasicDataLoadComplete, OnBasicDataLoadError;
     Event<> OnEntityDataLoadComplete, OnEntityDataLoadError;
     void LoadBasicXML();
@@ -170,7 +170,7 @@ private:
 
     std::optional<std::pair<int, int>> account_;  // whose things these are: the player, on a server
     std::unique_ptr<Round> player_;               // while they load
-    std::unique_ptr<BasicDataLoader> loader_;     // its end waits for the tables' threads, so it goes before them
+    std::unique_ptr<BasicDataLoader> loader_;     // its destructor waits for the tables' threads, so it goes first
 };
 
 inline PGDataCenter& Data() { return PGDataCenter::Instance(); }

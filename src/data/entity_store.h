@@ -78,8 +78,8 @@ protected:
         : table_(table), fetch_(fetch), rules_(rules) {}
 
     virtual bool OnReply(const Reply& reply) { return TakeAll<EntityVo>(reply); }
-    virtual void Taken(const std::shared_ptr<Item>&, [[maybe_unused]] bool isNew) {}  // the server's word, by the item
-    virtual void Gained() {}                                                          // some new ones, after the load
+    virtual void Taken(const std::shared_ptr<Item>&, [[maybe_unused]] bool isNew) {}  // the item has the server's data
+    virtual void Gained() {}                                                          // an update has brought new items
     void Clear() override { items_.clear(); }
 
     template <class Entity> bool TakeAll(const Reply& reply) {

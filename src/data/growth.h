@@ -48,7 +48,7 @@ struct LevelCost {
 LevelCost LevelCostOf(const Data_Role& hero, int levels);
 
 inline constexpr int LastStar = 4;
-Things StarCost(const Data_Role& hero);       // none for who can't rise any further
+Things StarCost(const Data_Role& hero);       // none for a hero who can't rise any further
 
 bool CanLevelUpgrade(const Data_Role& hero);
 bool CanStarUpgrade(const Data_Role& hero);

@@ -53,7 +53,7 @@ private:
         return progress.has_value();
     }
 
-    // Each week they begin anew, and nobody tells of those that weren't taken.
+    // Point rewards begin anew each week, and the servers only tell of those that were taken.
     void forgetPointRewards() const {
         for (auto& activity : GetActivityList())
             for (auto& [points, reward] : activity->StepMineRewardPoints)

@@ -13,7 +13,7 @@ public:
     std::shared_ptr<Ads> GetAds(int code) const { return ads_.get(code); }
     const std::vector<int>& GetProviderPriorityList() const { return providers_; }
     void SetPlayTimes(const PlayerAdsPlayTimesVo& times) const;
-    void StopAsking() { retry_.cancel(); }  // nobody plays
+    void StopAsking() { retry_.cancel(); }  // when no player is signed in
 
     void ClearEnhance() override;
     void ApplyTypeEnhance(const EnhanceSetsByCode& sets) override;  // ads that pay out goods then pay more
@@ -28,7 +28,7 @@ private:
     const AdsTable& table_;
     OrderedMap<int, std::shared_ptr<Ads>> ads_;
     std::vector<int> providers_;
-    EnhanceSetsByCode enhances_;  // from all who enhance, since they were cleared
+    EnhanceSetsByCode enhances_;  // from technologies and illustrations, since the last ClearEnhance()
     Appointment retry_;
 };
 

@@ -11,7 +11,7 @@ void PlayerDataManagerBase::Load(Round::Ended done) {
 
     loaded_ = false;
     Request();
-    if (before) before->GiveUp();  // last: who hears of it may ask again, and joins the new round
+    if (before) before->GiveUp();  // last: a listener may ask again, and then joins the new round
 }
 
 void PlayerDataManagerBase::Forget() {

@@ -29,7 +29,7 @@ protected:
     PlayerGoodsManager(const GoodsTable& goods, int (*fetch)(ReplyHandler))
         : EntityStore(goods, fetch, {.NeedsConfigured = true}) {}
 
-    template <class Entity> void Note(const std::vector<Entity>& entities);  // what bags say besides
+    template <class Entity> void Note(const std::vector<Entity>& entities);  // which are new, and when they expire
     bool OnReply(const Reply& reply) override;
     void Taken(const std::shared_ptr<Data_Goods>& goods, bool isNew) override {
         if (isNew) goods->IsNew = true;

@@ -24,14 +24,14 @@ private:
     void ask(int lastCommon, int lastTool, int lowestTool);
     void forgetMarks() { lastCommon_ = lastTool_ = lowestTool_ = 0; }
 
-    // Of common mails, and of those with goods: the same steps with other records.
+    // Common mails and those with goods take the same steps. `Kind` names their records and questions.
     template <class Kind> bool onListReply(const Reply& reply);
     template <class Kind> bool onTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply);
     void add(const std::shared_ptr<const MailRecord>& text, const CommonMailInfoVo& mail);
     void add(const std::shared_ptr<const MailRecord>& text, const ToolMailReceivingVo& mail);
 
     Data_BasicMailCollection& texts_;
-    OrderedMap<int, std::shared_ptr<Mail>> common_, tool_;  // by their ids; those with goods by the id of the receiving
+    OrderedMap<int, std::shared_ptr<Mail>> common_, tool_;  // by the mail's ID, and by its ReceivingID
 
     // Beyond these ids mails are new. Some with goods count down below 0.
     int lastCommon_ = 0, lastTool_ = 0, lowestTool_ = 0;

@@ -10,7 +10,7 @@ class PlayerRoles : public EnhancedStore<&RoleDataCollection::GetRole, &Data_Rol
 public:
     std::shared_ptr<Data_Role> GetRole(int id) const override { return GetById(id); }
     virtual Items GetUnownedRoles() const = 0;  // that the player can still get, as the tables describe them
-    Items GetVisualSortedRoles() const;         // all of both, in the order to show them
+    Items GetVisualSortedRoles() const;         // owned and unowned ones, in the order to show them
 
     void ApplyModelEnhance(const EnhanceSetsByCode& sets) override;
 

@@ -11,7 +11,7 @@ public:
         : EntityStore(skills, Fetch<ask::GetPlayerAllSkillEntity>, {.LeastCode = 1}) {}
 
     std::shared_ptr<Data_Skill> GetSkill(int id) const override { return GetById(id); }
-    // The one that came last, also when the player has it no more.
+    // Of skills with this code, the one that came last, even if the player no longer has it.
     std::shared_ptr<Data_Skill> GetSkillByCode(int code) const { return latest_.get(code); }
 
     // One of each code, by code; unowned ones as the tables describe them.

@@ -13,7 +13,7 @@ public:
     void ClearEnhance() override {
         if (ship_) ship_->Enhancements->Clear();
     }
-    // There is only one, whatever they are aimed at.
+    // There is only one ship, so it takes all enhancements, whatever they are aimed at.
     void ApplyGroupEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
     void ApplySubGroupEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
     void ApplyModelEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }

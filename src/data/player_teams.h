@@ -13,7 +13,7 @@ public:
 
     PlayerTroopManager(const TeamSources& sources, const PlayerSupplyShipManager& ship)
         : sources_(sources), ship_(ship) {}
-    void Build();  // from what they name: soldiers, skills, tower and ship must be there
+    void Build();  // once the soldiers, skills, towers and ship that teams name are there
 
     int ActiveTeamOrder() const { return config_.DefaultTeamOrder; }  // from 1
     Team ActiveAssembly() const { return GetAssembly(ActiveTeamOrder() - 1); }

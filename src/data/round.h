@@ -1,10 +1,9 @@
-// Several things that are waited for together. Whoever waits hears once, when the last one has ended, whether all went
-// well.
+// Several things that are waited for together. When the last one has ended, the round tells once whether all went well.
 //
 //     round.emplace(bind(this, &Store::OnLoaded));
 //     auto goods = round->Expect(), prices = round->Expect();  // all of them before the first one can end
 //
-// A new round takes the place of one that is still open: nobody hears then what the old one's parts have to say.
+// A new round takes the place of one that is still open: what the old one's parts still report is then ignored.
 #pragma once
 #include "net/request_sender.h"
 

@@ -7,7 +7,7 @@
 namespace pelagor {
 
 struct Data_StageDetailInfo {
-    // Stages lie on the world map, or in an area of an activity. Empty for one that nobody knows.
+    // Stages lie on the world map, or in an area of an activity. Empty for an area that isn't there.
     static std::string GetAreaName(int areaId, bool isActivity, int activityCode) {
         if (!isActivity) return Data().GetWorldMapAreaName(areaId);
         auto activity = Data().PlayerActivities.GetActivity(activityCode);

@@ -11,13 +11,13 @@ class ConnSvrBase;
 
 struct ManagerClientEvent {
     Event<const ConnSvrBase&, ClientStatusCode> OnConnSvrStatusChangeEvent;  // of this line
-    Event<const std::string&> OnLog;  // a line for each answer. It doesn't say what is in it: keys, among other things
+    Event<const std::string&> OnLog;  // one line of text for each answer, without its content, which may be a key
     Event<const PlayerInfo&> OnNewRoomPlayerEntryEvent;
     Event<int> OnRoomPlayerLeaveEvent;
     // The file, or the error in place of it.
     Event<const std::string&, const Bytes&, const std::string&> OnRetrieveUpdatedFileEvent;
 
-    // For tools and tests to raise. Answers reach whoever asked, not these.
+    // The program never raises these; tools and tests may. An answer only reaches the code that asked for it.
     Event<const Payload&> OnLoginResponse;
     Event<const PlayerInfo&> OnGetLoginPlayerEvent;
     Event<OperationCode, const Payload&> OnServerResponse;

@@ -1,7 +1,7 @@
 // The client's way to its servers: two connections, to the entry server and to the game server, and which operation
 // takes which.
 //
-// The game has one at a time. Its loop makes it, services it once a frame, and ends all talk by ending it.
+// The game has one at a time. Its loop makes it, services it once a frame, and closes the connections by destroying it.
 #pragma once
 #include "net/connection.h"
 

@@ -35,9 +35,9 @@ void ConnSvrBase::Initinalize(const AppConfigVo& appConfig, Initialized callback
         if (self) giveUp(code);
 }
 
-// Also comes here while an attempt runs: the peer then goes on with it.
+// Is also called while an attempt runs: the peer then goes on with that one.
 void ConnSvrBase::open() {
-    if (settings_.ServerIP.empty()) return;  // nobody has named a server yet
+    if (settings_.ServerIP.empty()) return;  // no server has been named yet
     bool begun = peer_->connect(Get_Server_IP(), settings_.App_name);
     if (begun && peer_->connected()) return fireInitCallback("");
 
@@ -97,7 +97,7 @@ void ConnSvrBase::Process_Peer_Service() {
     auto server = Get_Server_IP();
     for (auto& notice : peer_->service()) {
         guarded("server message", [&] { hear(notice); });
-        if (!self || Get_Server_IP() != server) return;  // whoever heard it closed this line
+        if (!self || Get_Server_IP() != server) return;  // a handler has ended this line, or changed its server
     }
 }
 
@@ -163,7 +163,8 @@ void ConnSvrBase::answer(int code, const Reply& reply) {
     if (auto request = take(code)) request->handler(reply);
 }
 
-// The answer may be here already: the last frame was long, or the game was in the background.
+// Looks for the answer once more before it gives up: it may have come during a long frame, or while the game was in the
+// background.
 void ConnSvrBase::onTimeUp(int code) {
     Ref<ConnSvrBase> self = this;
     Process_Peer_Service();

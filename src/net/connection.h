@@ -21,12 +21,12 @@ public:
                 bool isEntry)
         : peer_(std::move(peer)), session_(session), events_(events), isEntry_(isEntry) {}
 
-    // Opens the line to this server, from now on the only one. The callback runs once.
+    // Opens the line to this server, in place of the one before. The callback runs once.
     void Initinalize(const AppConfigVo& appConfig, Initialized callback);
     const AppConfigVo& AppConfigInfo() const { return settings_; }
     std::string Get_Server_IP() const;
 
-    // The request's number, or -1.
+    // Gives the request's number, or -1 when it can't be sent.
     int ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout);
     void Process_Peer_Service();
     void Disconnet() { peer_->disconnect(); }

@@ -10,7 +10,7 @@
 namespace pelagor {
 
 struct Data_GameServer {
-    int ID = -1;  // of all entry servers together: each numbers its own from 0 on
+    int ID = -1;  // unique among all entry servers, though each of them numbers its own from 0 on
     std::string IP;
     int Port = 0;
     std::string Server_name, App_name;

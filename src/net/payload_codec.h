@@ -30,8 +30,7 @@ template <class T> requires std::is_arithmetic_v<T> T DecryptNum(Bytes data, std
 Bytes Combine(std::initializer_list<Bytes> arrays);
 std::string ArrayToStr(const std::vector<std::string>& array, std::string_view separator);  // one behind the last, too
 
-// A request from before there were envelopes: who asks, and texts that are hidden by the asker's name. None without a
-// name.
+// A request from before there were envelopes: the client's id, and texts scrambled with that id. None without an id.
 struct NamedTexts {
     std::string ClientID;
     std::vector<std::string> Texts;
@@ -48,7 +47,7 @@ Bytes SealReply(const Values& items, std::string_view key, const std::string& in
 // The items of a reply or event; none when it does not decode.
 std::shared_ptr<const Payload> OpenReply(Bytes payload, std::string_view key);
 
-// What a server gets: the arguments, none when they do not decode, and who asks, as far as he said.
+// What a server gets: the arguments, none when they do not decode, and the client's id, empty when it isn't given.
 struct OpenedRequest {
     std::shared_ptr<const Payload> Args;
     std::string ClientID;

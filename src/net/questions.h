@@ -68,8 +68,8 @@ inline constexpr auto Enter =
 inline constexpr auto SignOut = Question<Bytes(Text clientID)>{logout, WithoutPlayer()};  // the ticket
 inline constexpr auto Leave = Question<Done(Bytes ticket)>{game_server_logout, WithoutPlayer()};
 
-// What was paid for the new name. The name counts even if the answer lacks that item; then the request has failed
-// nevertheless.
+// Brings what was paid for the new name. If the answer lacks that item, the new name counts all the same, but the
+// caller hears that the request has failed.
 inline constexpr auto Rename =
     Question<std::optional<std::optional<PropertyQtyVo>>(Text name)>{update_player_name, AtLeast(0)};
 inline constexpr auto BindAccount =
@@ -271,7 +271,7 @@ inline constexpr auto SetBattleTower = Question<Done(int tower)>{Set_Player_Defa
 // ---- Fights, and what is won on the map
 
 struct StartedFight {
-    std::string Key;      // of who may end it
+    std::string Key;      // with which the fight is ended
     int EntryCount = -1;  // of the activity today; -1: it lies on the map
     std::vector<PropertyQtyVo> Left;
 };
@@ -304,9 +304,9 @@ inline constexpr auto EnterStepMineStage =
     Question<Done(int stage, int stepMineGame, int place)>{validate_stage_entry_fight};
 inline constexpr auto StartFight = Question<StartedFight(int stage, int power)>{Start_Fight, AtLeast(1)};
 inline constexpr auto StartStepMineFight =
-    Question<Text(int stepMineGame, int place, int power)>{Start_Fight_Step_Mine_Monster_Stage};  // its key
+    Question<Text(int stepMineGame, int place, int power)>{Start_Fight_Step_Mine_Monster_Stage};  // the fight's key
 inline constexpr auto ChangeFightSpeed =
-    Question<int(Text key, float speed)>{On_fight_change_speed, AtLeast(0)};  // its seconds; 0: it doesn't say
+    Question<int(Text key, float speed)>{On_fight_change_speed, AtLeast(0)};  // the fight's seconds; 0: not known
 inline constexpr auto EndFight =
     Question<EndedFight(Text key, bool victory, int seconds, int deaths, int dispatched)>{End_Fight, AtLeast(11)};
 inline constexpr auto GetSurvivalRanks = Question<SurvivalRanks(Text activity)>{Get_Survival_Rank_List};

@@ -22,7 +22,7 @@ struct PlayerInfo {
     int lv = 0;
     int GameAccountType = 0;                         // signed in with
     Array<pelagor::GameAccountType> GameAccountType2;  // all that are bound
-    std::string NameUpdated;                         // the marker: the name was changed once already
+    std::string NameUpdated;                         // SetMark when the name was changed once already
     std::string UID;
     int Member_ID = 0;
     static const Fields fields;

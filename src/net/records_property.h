@@ -27,7 +27,7 @@ struct EntityVo {
 };
 
 struct BagEntityVo : EntityVo {
-    std::string is_new;  // the marker: new in the backpack
+    std::string is_new;  // SetMark when it is new in the backpack
     static const Fields fields;
 };
 

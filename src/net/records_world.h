@@ -42,7 +42,7 @@ struct FightCardSupplyShip {
 };
 
 struct PlayerMapAreaStarReceiveStatus {
-    int Star_Qty = 0;  // what the reward needs; names it
+    int Star_Qty = 0;  // the stars that the reward needs. No two rewards need the same
     int Status = 0;
     static const Fields fields;
 };
@@ -123,7 +123,7 @@ struct PlayerActivityStagesVo {
 
 struct StepMinePointRewardReceiveStatusVo {
     std::string Activity_code;
-    int Point = 0;  // what the reward needs; names it
+    int Point = 0;  // the points that the reward needs. No two rewards need the same
     int Status = 0;
     static const Fields fields;
 };

@@ -29,7 +29,7 @@ public:
     const std::string& Message() const { return message_; }
     bool Has(std::size_t items) const { return status_.Success && items_->size() >= items; }
 
-    // 0, "" or an empty list when the item is missing or of another type; a single record is none then.
+    // When the item is missing or of another type, Find() gives none, and Get() gives 0, "" or a fresh list or record.
     template <class T> T Get(std::size_t index) const { return Find<T>(index).value_or(T()); }
     template <class T> std::optional<T> Find(std::size_t index) const {
         return items_ ? items_->Get<T>(index) : std::nullopt;
@@ -61,10 +61,10 @@ int RefuseRequest(OperationCode operation, const std::string& why, ReplyHandler 
 // What a refusal does besides reaching its asker.
 struct ServerRefusals {
     static inline Event<int> Listeners;  // hear the code of each one
-    static inline std::string Context;   // what is being asked, for the dialog. Any answer ends it
+    static inline std::string Context;   // what is being upgraded, for the dialog. Any answer clears it
 
     static void Show(const std::string& message);
-    static ReplyHandler ToldBefore(ReplyHandler handler);  // every answer takes this way to its handler
+    static ReplyHandler ToldBefore(ReplyHandler handler);  // tells of a refusal before the handler hears the answer
 };
 
 }  // namespace pelagor

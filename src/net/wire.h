@@ -1,13 +1,13 @@
 // Payloads as they travel (MS-NRBF), written from and read into records by their field tables.
 //
-// Texts and lists that are empty travel as nothing, as in a fresh record. Reading trusts no byte: a payload is
-// first checked as a whole, and an item becomes a record only when somebody asks for that very type.
+// Texts and lists that are empty travel as null. Reading trusts no byte: a payload is first checked as a whole, and an
+// item becomes a record only when the caller asks for that very type.
 #pragma once
 #include "net/value.h"
 
 namespace pelagor {
 
-// Both throw std::invalid_argument for a record that stays with its owner, such as AppConfigVo.
+// Both throw std::invalid_argument for a record that never travels, such as AppConfigVo.
 Bytes Encode(const Value& value);
 Bytes Encode(const Values& values);
 

@@ -18,8 +18,8 @@ inline constexpr std::string_view Library =
 inline constexpr std::string_view CoreLibrary =
     "mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 
-// Also of kinds that only others use, so that their numbers can be passed over. 0 for characters and decimals, whose
-// size varies.
+// Also knows kinds that only other programs send, so that their numbers can be passed over. 0 for characters and
+// decimals, whose size varies.
 constexpr std::size_t SizeOf(Primitive primitive) {
     constexpr std::uint8_t sizes[] = {0, 1, 1, 0, 0, 0, 8, 2, 4, 8, 1, 4, 8, 8, 2, 4, 8};
     return std::size_t(primitive) < std::size(sizes) ? sizes[std::size_t(primitive)] : 0;

@@ -16,7 +16,7 @@ struct StageEntry {
     std::shared_ptr<Data_WorldMap_Stage> Stage;
     int ActivityCategory = -1, ActivityCode = -1;  // none: a stage of the world map
     int StepMineGame = -1, StepMinePlace = -1;     // where in the attic its monster lies
-    std::string Validation;                        // the server's word for a fight that has begun
+    std::string Validation;                        // the key with which the fight can be ended, once it has begun
     int StepMineHP = -1;                           // how its end leaves the attic; -1: as it was
     bool LastLayerEnd = false;
 };
@@ -28,7 +28,7 @@ int ValidateStageEntryFight(const StageEntry& entry, Callback<> done);
 int StartFight(StageEntryRef entry, int power, Callback<> done);
 int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> done);
 
-// Hears the fight's seconds as the server counts them; 0: it doesn't say.
+// `done` hears how many seconds the fight has lasted for the server; 0 when it doesn't say.
 int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done);
 
 struct FoughtStage {

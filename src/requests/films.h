@@ -6,7 +6,7 @@
 
 namespace pelagor::DMServerHandler {
 
-// Answers with the key to the reward. The attic's game is 0 for all other films.
+// `done` hears the key to the reward. `stepmineGameID` is 0 for films that don't help in the attic.
 int InitPlayAds(int code, int stepmineGameID, Callback<std::string> done);
 int FinishPlayAds(const std::string& key, int stepmineGameID, Callback<GainedThings> done);
 

@@ -16,7 +16,7 @@ static ENUM_UIResourcesType resourceOf(const Data_Building& building) {
     }
 }
 
-// Several buildings may be harvested at once.
+// Several buildings may be harvested at once, so each caller gets an answer of its own.
 int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done) {
     return Request(ask::Harvest(building->ID, unitCount), done, [building](const Crop& crop) {
         ServerDateTimeValue time;

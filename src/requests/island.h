@@ -20,7 +20,7 @@ int UpgradePlayerBuilding(int ownID, Callback<> done);
 int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done);
 int UpgradePlayerTech(int ownID, Callback<> done);
 
-// For whatever is upgraded, a battle tower too: takes note of its cost, and of the technologies that come with it.
+// Takes note of what an upgrade has cost, and of the technologies that came with it. Battle towers need this, too.
 void ApplyUpgrade(const Upgraded& upgraded);
 
 }  // namespace DMServerHandler

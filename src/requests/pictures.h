@@ -6,6 +6,6 @@ namespace pelagor::DMServerHandler {
 
 int SetIlluToAsmCell(int asmid, int asmCellIndex, int illuid, Callback<> done);
 int RemoveIlluFromAsmCell(int asmid, int asmCellIndex, int illuid, Callback<> done);
-int ResearchIllu(int illuid, Callback<int> done);  // hears how far the next level is, in percent
+int ResearchIllu(int illuid, Callback<int> done);  // hears the progress to the next level, in percent
 
 }  // namespace pelagor::DMServerHandler

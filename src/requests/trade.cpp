@@ -28,7 +28,7 @@ int PlayerDeposit(const std::string& buyType, Callback<GainedThings> done) {
     });
 }
 
-// Several may have been paid at once.
+// Several offers may have been paid at once, so each caller gets an answer of its own.
 int IAP_ValidateReceipt(int storeType, const std::string& iapReceipt, Callback<GainedThings> done) {
     return Request(ask::Deliver(storeType, iapReceipt), done, [](const Delivered& delivered) {
         Data().PlayerTemporaryBag.UpdateTempGoods(delivered.TemporaryBag);

@@ -8,9 +8,10 @@ int SetTeamRoles(FightCardAssemblly team, Callback<> done);  // with the id -1 i
 int SetPlayerDefaultBattleTower(int battleTowerID, Callback<> done);
 int SetPlayerActiveTeam(int teamOrder, Callback<int> done);  // from 1; the same comes back
 
-int UpgradeSoldierLevel(int soldierID, const std::vector<UsePropertyQtyVo>& goods, Callback<> done);  // what it eats
+// The soldier learns by eating the goods.
+int UpgradeSoldierLevel(int soldierID, const std::vector<UsePropertyQtyVo>& goods, Callback<> done);
 int UpgradeSkill(int skillID, Callback<> done);
-int UpgradeSoldierVisual(int soldierID, Callback<int> done);  // what comes of it is a new soldier: its id
+int UpgradeSoldierVisual(int soldierID, Callback<int> done);  // hears the id of the new soldier that comes of it
 int UpgradePlayerBattletower(int ownID, Callback<> done);
 
 }  // namespace pelagor::DMServerHandler

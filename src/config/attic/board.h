@@ -31,7 +31,7 @@ public:
     constexpr Planks& operator-=(Planks gone) { return *this = *this - gone; }
     friend constexpr bool operator==(Planks, Planks) = default;
 
-    // Walks them in their order.
+    // Lets a range-based `for` walk the planks, from the lowest number on.
     struct Walk {
         std::uint64_t Left;
         constexpr int operator*() const { return std::countr_zero(Left); }
@@ -55,14 +55,14 @@ private:
 };
 
 Planks NeighboursOf(int plank);                // up to eight
-Planks WallAcross(int plank);                  // from one that lies at the left or right wall
+Planks WallAcross(int plank);                  // the planks at the other wall, seen from one at the left or right wall
 int PickPlank(Planks planks, Random& random);  // -1 if there is none
 
 struct AtticBoard {
     Planks Things, Traps, Open;  // traps are things, too
 
     int Digit(int plank) const { return (NeighboursOf(plank) & Traps).size(); }
-    // What opens, in the order in which it shows. A 0 opens all around it but things.
+    // Opens this plank, and all around each 0 but things. Gives all that have opened, in the order in which they show.
     std::vector<int> Press(int plank);
 
 private:

@@ -49,7 +49,7 @@ std::string_view AssetName(ENUM_StepMine_ItemType kind) {
 
 using Counters = std::vector<DataUI_StepMine_GameInfo::RewardItem>;
 
-// Of the first things that lie in the attic: how many there are, and how many have been found.
+// Counts the first kinds of things in the attic: how many there are of each, and how many have been found.
 static Counters countersOf(const Data_Activity_StepMine& mine, const GainedThings& collected) {
     constexpr std::size_t most = 3;
     auto codeOf = [](const GainPropertyVo& gain) { return CodeDataToInt(gain.Code); };

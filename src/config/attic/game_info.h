@@ -13,7 +13,7 @@ namespace pelagor {
 struct DataUI_StepMine_Cell {
     static constexpr int Covered = -99;
     int int_Position = 0;
-    int Code = Covered;  // from 0 to -8 so many traps lie around it. All others say what was found
+    int Code = Covered;  // 0 to -8 count the traps around it. A code above 0 says what was found
 };
 
 struct DataUI_StepMine_ItemType {
@@ -44,7 +44,7 @@ public:
     DataUI_StepMine_GameInfo GameInfo;
     Planks MonsterStageIsBreaked;  // whose fight has been fought
 
-    // What the servers say may be damaged: what lies off the floor, or where something lies already, isn't there.
+    // What the servers send may be damaged: things off the floor, or on a plank that has one already, are left out.
     void Start(const Data_Activity_Area& area, const PlayerStepMineStairLayoutVo& layout,
                const GainedThings& collected);
     void EnterLayer(const PlayerStepMineStairLayoutVo& layout);  // all its planks are closed

@@ -46,10 +46,10 @@ public:
     AtticGo Begin(Random& random) const;
     void Descend(AtticGo& go, int ladder, Random& random) const;
 
-    // What was under the plank, if anything. Its effect and the press count together.
+    // Gives what was under the plank, or null. Its effect and the cost of the press change the strength in one step.
     std::shared_ptr<Data_StepMine> Press(AtticGo& go, int plank) const;
     void Win(AtticGo& go, const AtticThing& monster) const;
-    void Refresh(AtticGo& go) const;  // after a film
+    void Refresh(AtticGo& go) const;  // gives back all strength, after a film
 
     ENUM_StepMine_ItemType KindOf(int code) const;
     PlayerStepMineStairLayoutVo LayoutOf(const AtticGo& go) const;  // as the game is told of it

@@ -31,7 +31,8 @@ void readEach(const std::vector<Clue>& clues, Known& known) {
     }
 }
 
-// Where one lacks so many more than another that all its own planks must be traps, the other's own are sure.
+// When a clue lacks more traps than another, by as many as it has planks of its own, then these are all traps, and the
+// other clue's own planks are sure.
 void compare(const std::vector<Clue>& clues, Known& known) {
     for (auto& more : clues)
         for (auto& less : clues) {

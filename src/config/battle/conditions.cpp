@@ -12,7 +12,7 @@ namespace pelagor {
 
 using enum ENUM_CompairOperateFlag;
 
-// ">=" and the like, as far as such signs go.
+// Takes all signs like ">=" that the text begins with.
 static ENUM_CompairOperateFlag takeComparison(std::string_view& text) {
     auto signs = text.substr(0, text.find_first_not_of("<=>"));
     text.remove_prefix(signs.size());
@@ -80,7 +80,7 @@ std::string withSigns(std::string text) {
     return text;
 }
 
-// Takes one sign, or a literal up to the next.
+// Takes one sign, or a literal up to the next sign.
 std::string_view takePiece(std::string_view& text) {
     auto length = std::max<std::size_t>(text.find_first_of("()!&|"), 1);
     auto piece = text.substr(0, length);
@@ -99,7 +99,7 @@ public:
         if (last()) waiting_.pop_back();
         else isGood_ = false;
 
-        if (last() == '!') takeLast();  // it was for this group
+        if (last() == '!') takeLast();  // the NOT in front of this group
     }
 
     std::optional<std::string> finish() {  // none for what can't be read

@@ -1,5 +1,5 @@
 // Conditions in the texts of tables, such as "@13:2001 >= 3 AND NOT (@7 < 50%)".
-// Each literal asks for a measurement by its command; whoever knows the battle answers it.
+// Each literal asks for a measurement by its command; the battle answers it through a ConditionJudge.
 //
 // AND and OR bind alike and group from the right: A & B | C is A & (B | C).
 // NOT takes the group that follows it, or else the whole rest: !(A) & B is (!A) & B, but !A & B is !(A & B).
@@ -37,7 +37,7 @@ public:
 
     explicit operator bool() const { return given_; }  // whether there is a condition at all
     bool IsBroken() const { return given_ && steps_.empty(); }  // it can't be read
-    // Asks for every literal, whatever the others say. No condition, and one that can't be read, never holds.
+    // Asks for every literal, whatever the others say. A condition that is empty or can't be read never holds.
     bool Evaluate(const ConditionJudge& judge) const;
     const ConditionLiteral* RootConditionLiteral() const { return literals_.empty() ? nullptr : &literals_.front(); }
 

@@ -7,12 +7,13 @@
 
 namespace pelagor {
 
-// Most attributes grow from a base, one of the eight strengths, which gains something ByPhase.
-// It counts by a Factor that the strength's rank and the phase add to, and for each level by another one:
+// Most attributes grow from a base, which is one of the role's eight strengths. It is multiplied by a factor, and both
+// grow with the role's phase:
 //
 //     (base + BaseByPhase * phase) * (Factor + FactorByRank * rank + FactorByPhase * phase)
 //
-// Ratios have a Divisor for the base instead, and for the levels one each.
+// Each level adds the same product once more, with the LevelFactors in place of the Factors. Ratios are divided by a
+// Divisor, and their levels add base / LevelBaseDivisor * level / LevelDivisor.
 struct Coefficient {
     enum : int {
         FullHP_Factor = 0,
@@ -52,7 +53,7 @@ struct Coefficient {
         Shock_LevelDivisor = 304,
         Shock_FactorByPhase = 314,
         Shock_BaseByPhase = 319,
-        Shock_PowerByPhase = 320,  // for what a shock does
+        Shock_PowerByPhase = 320,  // the BaseByPhase of the power that Dizzy and Repulsed grow from
 
         Dizzy_Start = 305,
         Dizzy_ByRank = 306,
@@ -127,8 +128,8 @@ struct Coefficient {
         Power_SupplyShip_OneLotResources = 961,
 
         // Whom a role can attack, as bits.
-        ModeMask = 1000,  // by its behaviour mode: one for each of the bits 1 to 32
-        KindMask = 1010,  // by its kind: one for each of 1 to 5, and the first for all others
+        ModeMask = 1000,  // by its behaviour mode, which is one bit: this is for 1, the next for 2, the sixth for 32
+        KindMask = 1010,  // by its kind: the next five are for the kinds 1 to 5, this is for all others
     };
 };
 

@@ -80,7 +80,7 @@ public:
 };
 
 // Hands over those of the sets that are meant for the group, by type of target.
-// Technologies aim at models with sub-groups too.
+// The sets of technologies say sub-group where they mean a model: for them, `subGroupsAreModels` is true.
 void DeliverEnhanceSets(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver,
                         bool subGroupsAreModels = false);
 

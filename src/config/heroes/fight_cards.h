@@ -32,7 +32,7 @@ struct Data_FightCard {
     bool IsValidSkillCard() const { return Skill && (Skill->SkillData || !Skill->CodeLevelList.empty()); }
 };
 
-// Who knows the things that a team names. They outlast it.
+// Where a team looks up the roles, skills and models that it names. All four must live longer than the team.
 struct TeamSources {
     const IRoleProvider& Soldiers;
     const IRoleProvider& Battletowers;

@@ -10,11 +10,11 @@ namespace pelagor {
 
 enum class ENUM_ModelSize { Small, Medium, Big, Boss };
 
-// The numbers of their attributes.
+// The numbers of a model's attributes.
 struct ModelAttr {
     enum : int {
         Code = 10000,
-        RunThreshold,  // whoever needs less milliseconds for one unit of the way runs
+        RunThreshold,  // a role that needs fewer milliseconds for one unit of the way runs
         RunClipSpeed,
         Radius,
         Height,

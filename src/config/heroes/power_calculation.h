@@ -1,4 +1,4 @@
-// How strong a role is. The battle installs its formula here, for those who may not know the battle.
+// How strong a role is. The battle installs its formula here, for code that may not include the battle.
 #pragma once
 #include <functional>
 

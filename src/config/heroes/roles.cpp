@@ -62,7 +62,7 @@ Data_Role::Data_Role() {
 
 int Data_Role::CodeRangeFlag() const { return IsSpecialRangeCode(Code()); }
 
-// "1,1,0": those that the text doesn't name are on.
+// "1,1,0": switches that the text doesn't reach are on.
 void Data_Role::setSwitches(std::string marks) {
     std::erase(marks, ListSeparator);
     if (marks.empty()) return;

@@ -17,20 +17,20 @@ enum class ENUM_RoleAttrSwitchType {
 };
 enum class ENUM_RoleAttrStrengthType { Power, Burst, Shock, Agility, Physique, Defense, Endurance, Precision };
 
-// The numbers of their attributes: role.Attrs.Real(RoleAttr::AttackDistance). Times are milliseconds.
+// The numbers of a role's attributes: role.Attrs.Real(RoleAttr::AttackDistance). Times are milliseconds.
 struct RoleAttr : ItemAttr {
     enum : int {
         RoleClass = 20000,
         Code,
         MaxLevel,
         PhysicalProp,      // decides who has the advantage over whom
-        BindSkillCodes,    // those that the player can give it
+        BindSkillCodes,    // talents, each with the star from which a hero has it
         SkillCodes,
         BehaviorMode,      // how it moves
         ModelCode,
         Phase,
         Switches,
-        LiveLimit,         // so many of its card at once
+        LiveLimit,         // how many from its card may live at once; 0 is no limit
         AttackSkillCodes,
         TargetMask,        // of behaviour modes that it can attack
         UIOrder = 20014,
@@ -47,9 +47,9 @@ struct RoleAttr : ItemAttr {
         AttackDistance,
         SplashRange,       // around its target
         SplashCount,       // of targets there
-        MaxAttackers,      // that may be at it; no limit is the largest float
+        MaxAttackers,      // at once, on this role; no limit is the largest float
         SightRange,
-        HitCharge = 31020,  // for its card, and when it kills
+        HitCharge = 31020,  // what a hit adds to the charge of its card, and what a hit that kills adds
         KillCharge,
         Dispatch_FullPoint = 31025,  // of a fight card: what it needs to be charged, and to be played
         Dispatch_NeedResources,
@@ -69,7 +69,7 @@ extern const AttrSchema RoleAttrs;
 class Data_Role : public Item<RoleAttrs> {
 public:
     UpgradeItems Upgrades;
-    // Skill codes, each with a value.
+    // Skill codes, each with the star from which a hero has the skill.
     std::vector<CodeValuePair> AvailableBindSkillCodeList, AttackMotionBindSkillCodeList;
     std::vector<int> CodeList;           // of skills
     std::vector<int> BindedSkillIDList;  // of the player's skills
@@ -98,7 +98,7 @@ public:
     float AdditionOf(int code, float base) const {
         return Additions.ValueOf(code, base) + enhancements_.ValueOf(code, base);
     }
-    // Those up to the soldier's enhancement level. None takes them away.
+    // Applies the group's enhancements up to the soldier's level, in place of earlier ones. Null only removes those.
     void ApplySoldierEnhance(const SoldierEnhanceGroup* group);
 
     void SetupData(const Family_XML& row);
@@ -118,7 +118,7 @@ private:
 class IRoleProvider {
 public:
     virtual ~IRoleProvider() = default;
-    // By a code for tables, by an id for what the player owns.
+    // Tables take a code as the key, and the player's collections an id.
     virtual std::shared_ptr<Data_Role> GetRole(int key) const = 0;
 };
 

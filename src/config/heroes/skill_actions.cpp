@@ -61,7 +61,7 @@ bool isStatusEffect(int type) {
     return isPlain || isObject;
 }
 
-// What stands behind the type: "image,0,1,0,2".
+// What stands behind the type of a status effect: "image,0,1,0,2".
 class Items {
 public:
     explicit Items(std::string_view text) : items_(split(text, ",")) {}

@@ -17,7 +17,7 @@ struct SkillEffectSpec {
     static std::optional<SkillEffectSpec> Parse(std::string_view text, std::span<const float> scriptValues);
 };
 
-// Several, parted by ';'. Of two with one code the later one counts.
+// Several actions, with ';' between them. Of two with the same code, the later one counts.
 class SkillEffectSpecs : public std::vector<SkillEffectSpec> {
 public:
     SkillEffectSpecs() = default;

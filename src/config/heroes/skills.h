@@ -12,7 +12,7 @@ namespace pelagor {
 
 enum class SkillKind { Common = 1, Soul, Cannon = 5 };  // common ones are shared by teams, the others belong to towers
 
-// The numbers of their attributes. Times are milliseconds.
+// The numbers of a skill's attributes. Times are milliseconds.
 struct SkillAttr : ItemAttr {
     enum : int {
         ModelCode = 20001,
@@ -59,7 +59,7 @@ public:
     UpgradeItems Upgrades;                       // of a configured skill
     std::shared_ptr<const Data_Role> OwnerRole;  // Spare: whose skill it is
     std::vector<SkillStatusEffect> StatusEffects;
-    // For a role that the skill reaches, that takes it on, that it leaves.
+    // What happens to a role when the skill reaches it, while the skill holds it, and when the skill leaves it.
     SkillEffectSpecs ApplyList, AcceptList, ReleaseList;
     BooleanExpressionParser TriggerCondition, CastCondition;
 
@@ -93,7 +93,7 @@ private:
 class ISkillProvider {
 public:
     virtual ~ISkillProvider() = default;
-    // By a code for tables, by an id for what the player owns.
+    // Tables take a code as the key, and the player's collections an id.
     virtual std::shared_ptr<Data_Skill> GetSkill(int key) const = 0;
 };
 

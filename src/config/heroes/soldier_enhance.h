@@ -21,7 +21,7 @@ struct SoldierLevelEnhanceRecord {
     int NeedGoodsCode = 0, NeedGoodsQty = 0;
     int SuccessNeedGoodsCode = 0, SuccessNeedGoodsQty = 0;
     std::vector<SoldierEnhanceAttr> Attrs;
-    std::vector<SoldierEnhanceCalcAttr> CalcAttrs;  // what the soldier gains, with what the levels below give
+    std::vector<SoldierEnhanceCalcAttr> CalcAttrs;  // what the soldier gains, on top of what the levels below give
 
     void SetupData(const SoldierLevelEnhance_XML& row);
 };

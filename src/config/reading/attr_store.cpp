@@ -184,7 +184,7 @@ void AttrStore::put(const Place& place, Value value) {
     values[place.index] = std::move(value);
 }
 
-// One that is set again stays in its place.
+// A text that is set again keeps its place.
 void AttrStore::putText(int attr, std::string text) {
     if (auto known = std::get_if<TextIndex>(value(attr))) {
         basic_->texts[std::size_t(*known)] = std::move(text);

@@ -46,8 +46,8 @@ struct AttrSchema {
     AttrReports Reports = AttrReports::Nothing;
     // What a description shows:
     bool OfOrigin = false;               // the numbers of the thing that it was written for, also when others share it
-    bool NamesTexts = false;             // names, where it marks them
-    std::string_view WhenMissing = "0";  // a number that was not given
+    bool NamesTexts = false;             // the texts that it marks, such as a name; otherwise nothing stands there
+    std::string_view WhenMissing = "0";  // in place of a number that was not given
 };
 
 struct CodeValuePair {

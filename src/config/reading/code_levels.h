@@ -9,7 +9,7 @@ struct Data_CodeLevel {
     int Code = 0, Level = 0;
 };
 
-// Each code once, the first time that it comes.
+// Of entries with the same code, only the first one is kept.
 struct Data_CodeLevelList : std::vector<Data_CodeLevel> {
     void SetupData(std::string_view text);
     void SetupDefaultData(const std::vector<int>& codes);  // at level 0

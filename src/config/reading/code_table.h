@@ -11,7 +11,7 @@
 //     template class CodeTable<Family_XML, Data_Tech>;
 //
 // A record has SetupData(row), and Code or Code(). It is made for every row, also for one that is then left out.
-// One that has IsBroken() can say that it must be.
+// A record that has IsBroken() is left out, too, when that says so.
 #pragma once
 #include "base/ordered_map.h"
 #include "config/reading/config_table.h"
@@ -40,7 +40,7 @@ template <class Record, class Row>
 concept ReadsRow = std::default_initializable<Record> &&
                    requires(Record& record, const Row& row) { record.SetupData(row); };
 
-// None leaves the row out. A table whose records need more than their row says itself how they are made.
+// Makes the record of a row; null leaves the row out. A table whose records need more than their row overrides this.
 template <class Row, class Record> class RecordMaker {
 protected:
     virtual ~RecordMaker() = default;

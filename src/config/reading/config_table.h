@@ -19,7 +19,7 @@ public:
     virtual ~ConfigTableBase() = default;
 
     // Reads the file on a thread of its own, after the tables that this one depends on, whatever became of them.
-    // Whoever starts this waits for its end before the table goes.
+    // Call WaitForLoad() before the table is destroyed.
     void StartLoad(const TableSource& source, const std::string& fileName);
     void WaitForLoad() const;
     bool LoadNow(const TableSource& source, const std::string& fileName);

@@ -14,7 +14,7 @@
 
 namespace pelagor {
 
-// The numbers that mean the same to nearly all of them. Each family adds its own.
+// The attributes that nearly all families have, with the same numbers. Each family adds its own.
 struct ItemAttr {
     enum : int { Code = 20000, Name = 20030, Info, UIDesc };
 };

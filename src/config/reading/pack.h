@@ -20,7 +20,7 @@ struct Pack {
 
 Pack MakePack(const std::map<std::string, std::string>& files);
 
-// Reads from any thread. Packs are downloaded: what is damaged throws a DataError.
+// Can be read from any thread. Packs are downloaded, so they may be damaged: then this throws a DataError.
 class PackedDataArchive {
 public:
     explicit PackedDataArchive(Pack pack);

@@ -15,7 +15,7 @@ public:
 
 using LoadTextAsset = std::function<std::optional<std::string>(const std::string& name)>;
 
-// A pack. Its assets are loaded here and now, since only the main thread may do that.
+// A pack. The constructor loads its assets at once, since only the main thread may do that.
 class PackedTableSource : public TableSource {
 public:
     PackedTableSource(std::string packName, const LoadTextAsset& load);

@@ -16,7 +16,7 @@ struct TableLoadClosure {
     std::string FileName;
 };
 
-// Its end waits for a load that still runs, so it stands behind the tables.
+// The destructor waits for a load that still runs, so declare the loader after the tables.
 class BasicDataLoader : public Living {
 public:
     // `done` is told on the main thread whether every table was read. While a load runs, no other begins.

@@ -37,7 +37,7 @@ void Ads::SetupData(const PlayerAdsPlayTimesVo& times) {
     LastPlayTime.Set(times.Last_play_time);
 }
 
-// A percentage of what the ad pays out anyway, or an amount, also of something new.
+// What an enhancement adds: a percentage of what the ad pays out anyway, or an amount, also of something new.
 static AdsGoodsStuffItem bonusOf(const Data_EnhanceProp& prop, const AdsRecord& record) {
     constexpr int afterTheOthers = 100;
     auto base = std::ranges::find(record.BaseItems, prop.ReceiveCode, &AdsGoodsStuffItem::GoodsStuffCode);

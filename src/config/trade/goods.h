@@ -27,7 +27,7 @@ struct StuffAttr : ItemAttr {
 };
 extern const AttrSchema GoodsAttrs, StuffAttrs;
 
-inline constexpr int BackpackCellPrice = 10, MostBackpackCells = 200;  // in gems
+inline constexpr int BackpackCellPrice = 10, MostBackpackCells = 200;  // the price is in gems
 
 class Data_Goods : public Item<GoodsAttrs> {
 public:

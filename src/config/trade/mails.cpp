@@ -13,7 +13,7 @@ template class CodeTable<Mail_XML, MailRecord>;
 
 namespace {
 
-// The form that the files have.
+// A mail with goods, as the files hold it.
 struct ToolMailInfo : MailInfoVo {
     std::vector<PropertyTypeQtyVo> QtyList;
     static const Fields fields;

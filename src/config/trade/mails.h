@@ -32,10 +32,10 @@ struct MailRecord {
 class Data_BasicMailCollection : public CodeTable<Mail_XML, MailRecord> {
 public:
     Data_BasicMailCollection() : CodeTable("Mails", {.ReportsRepeated = true}) {}
-    // The tables' own before the server's. Mails with goods and those without are numbered apart.
+    // Looks in the table first, then among the server's mails. Mails with goods and those without are numbered apart.
     std::shared_ptr<MailRecord> GetMail(int code, bool hasGains) const;
 
-    // For the main thread, once it is known who plays.
+    // All below is for the main thread, once the player has signed in.
     void LoadCachedMail();  // forgets those of the player before
     std::shared_ptr<MailRecord> AddCachedMail(const MailInfoVo& mail);
     std::shared_ptr<MailRecord> AddCachedMail(const ToolMailInfoVo& mail);

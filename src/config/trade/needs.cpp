@@ -62,7 +62,7 @@ static void takeAway(Things& stacks, Data_NeedThings paid) {
     std::erase_if(stacks, [](auto& stack) { return stack.Quantity < 1; });
 }
 
-// What is there already fills up first.
+// Stacks that lie there already are filled up first.
 static std::int64_t newCellsFor(const Data_Goods& goods, std::int64_t amount, const Things& stacks) {
     int most = goods.IsStackingValid() ? std::max(goods.StakingAmount(), 1) : 1;
     for (auto& stack : stacks)

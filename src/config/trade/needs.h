@@ -42,8 +42,8 @@ Things MissingOf(const Things& cost, const Means& means);  // the same thing may
 enum class ENUM_UpgradeStatus { Sucess, LimitedPlayerLevel, MaxLevel, DataError };
 ENUM_UpgradeStatus LearningStatus(const Data_UpgradeNeedAttr* need, bool isLastLevel, int playerLevel);
 
-// How many it takes of what shortens the work on a building by `seconds` each.
-// 0: nothing is left of it, or these shorten nothing.
+// How many goods it takes to finish the work on a building, when each of them shortens it by `seconds`.
+// 0 when no work is left, or when they shorten nothing.
 int CountToHurry(double secondsLeft, int seconds);
 
 // Whether the backpack has room for the goods among `gains`, once what is `paid` has gone.

@@ -15,7 +15,7 @@ struct Data_UpgradeNeedAttr {
     int Level = 0;
     int NeedExpPoint = 0;
     int LimitedPlayerLevel = 0, LimitedOwnerPhase = 0;
-    int LimitedBySubGrp = -1, LimitedSubGrpLevel = 0;  // another thing, and the level that it must have
+    int LimitedBySubGrp = -1, LimitedSubGrpLevel = 0;  // a kind of building, and the level that it must have
     int UpgradeTime = INT_MAX;
     std::string Desc, UpgradeDesc;
     std::vector<Data_NeedThings> NeedThingsList;

@@ -81,7 +81,7 @@ struct StepMineAttr {
 };
 extern const AttrSchema StepMineAttrs;
 
-// How it changes the strength of who opens it, and of who wins its fight.
+// How a thing changes the player's strength when it is found, and when its fight is won.
 struct ExecutionProp {
     int Opening = 0, Victory = 0;
 };

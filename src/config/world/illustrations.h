@@ -75,7 +75,7 @@ class Data_IlluAsm : public Item<IlluAsmAttrs> {
 public:
     EnhanceSetsList RefEnhanceSetsList;
 
-    // Of the cells 0 to 3; -1 without one. A cell is there when it asks for stars.
+    // Cells count from 0 to 3. -1 when the table or the player has nothing there. Only cells that ask for stars exist.
     int GetCellStarLimitedNum(int cell) const { return ofCell(IlluAsmAttr::Cell1_StarLimited, cell); }
     int GetCellBindedIlluID(int cell) const { return ofCell(IlluAsmAttr::Cell1_BindedIlluID, cell); }
     void SetCellBindedIlluID(int cell, int id);

@@ -17,7 +17,7 @@ struct ReleaseTimes {
         ReleaseEnd.SetDateTime(row.ReleaseEndDate, row.ReleaseEndTime);
     }
 
-    // What an end lacks, the day or the time of day, stays as it was.
+    // An argument stays as it was when the table gives no day, or no time of day, for it.
     using Day = std::optional<DateTime>;
     using Time = std::optional<std::int64_t>;  // in ticks
     void GetReleaseStartDateTime(Day& date, Time& timeSpan) const { tell(ReleaseStart, date, timeSpan); }
@@ -28,9 +28,9 @@ struct ReleaseTimes {
     bool IsOpen(int level, DateTime now) const { return IsMeetPlayerLevel(level) && IsMeetTime(now); }
 
     // The times belong to the first and the last day, and to each day between them.
-    bool CheckDate(DateTime now) const;       // its end is outside
+    bool CheckDate(DateTime now) const;       // the end no longer counts
     bool CheckFrequency(DateTime now) const;  // whether it is its day of the week
-    bool CheckTime(DateTime now) const;       // its end is inside. With only one of the two times it never opens
+    bool CheckTime(DateTime now) const;       // the end still counts. With only one of the two times it never opens
 
 private:
     static void tell(const TimeWindow& end, Day& date, Time& timeSpan) {

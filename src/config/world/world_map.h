@@ -102,7 +102,7 @@ public:
     std::shared_ptr<Data_WorldMap_Line> GetLine(int areaNo, int lineNo) const;
     std::shared_ptr<Data_WorldMap_Stage> GetStage(int areaNo, int lineNo, int stageNo) const;
 
-    // Areas that are already seen don't show up as changed. Each gives what it found and changed.
+    // The first two give what they changed. With `seen`, CheckNewRecordStatus() doesn't report the areas as changed.
     std::vector<std::shared_ptr<Data_WorldMap_Area>> ApplyMapAreas(const std::vector<PlayerMapArea>& areas,
                                                                    bool seen) const;
     std::vector<std::shared_ptr<Data_WorldMap_Stage>> ApplyStages(const std::vector<PlayerStageVo>& stages) const;
