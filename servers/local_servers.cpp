@@ -257,7 +257,7 @@ struct LocalServers::Running {
         return isOpened;
     }
 
-    // Nobody has the key of the session before the first check, and a client without one goes on with the other.
+    // The first check, and clients without the session's key, use the public key.
     std::pair<OpenedRequest, std::string> open(const Bytes& payload, OperationCode operation) const {
         if (operation != OperationCode::Init_Check) {
             auto request = OpenRequest(payload, sessionKey);

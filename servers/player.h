@@ -21,7 +21,7 @@ struct Player {
     DateTime Renewed;      // when they last came
     int Days = 0;          // on which they have come
 
-    int LastId = 0;        // of their things. None is given twice, as an answer may tell of old and new ones
+    int LastId = 0;        // of their things. None is given twice, as one answer may name lost things and new ones
     std::vector<BagEntityVo> Stuff, Backpack;
     int BackpackCells = 0;
     std::vector<TempBagEntityVo> TemporaryBag;

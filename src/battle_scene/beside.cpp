@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-// Multiples of these steps spread evenly over the width, be they few or many.
+// Multiples of `along` and `across` spread evenly over the width, be they few or many.
 Vec3 PlaceBeside(const BattleStage& ground, const IRole& role) {
     constexpr double along = 0.7549, across = 0.5698;
     if (!role.IsUnitKind) return {};

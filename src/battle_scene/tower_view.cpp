@@ -13,7 +13,7 @@ static BattleStage forTowers(BattleStage ground) {
 
 TowerView::TowerView(const BattleStage& ground, IRole& tower)
     : RoleView(forTowers(ground), tower), worn_(clips_->state("worn")) {
-    flash_ = 0.12f;  // it is a tenth of the picture
+    flash_ = 0.12f;  // weaker than on other roles, because a tower fills a tenth of the picture
     if (!worn_) return;
 
     worn_->speed = 0;

@@ -30,7 +30,7 @@ enum class MusicTransition {
 };
 enum class ENUM_PGSoundType {
     Internal,  // follows the player's level for sounds
-    Other      // follows one that its caller knows
+    Other      // its caller gives the level
 };
 
 struct BackgroundMusic {
@@ -88,7 +88,8 @@ struct SoundOptions {
     Delegate<void()> Callback = {};
 };
 
-// All its switches are true when there is sound, also the stored ones and those called "Mute".
+// All switches are true when there is sound, also the stored ones and those that Toggle…Mute() takes. Only
+// IsMasterMute() is true for silence.
 class AudioManager : public Component {
 public:
     static Ref<AudioManager> Instance();  // made when it is first asked for; none once the game quits

@@ -335,7 +335,7 @@ int BundleManager::GetDownloadCount(const AssetbundleBuildManifest& manifest) co
     return int(std::ranges::count_if(manifest.BundleInfos, isMissing));
 }
 
-// When files don't match the kept list, that may be damaged itself: the next look asks for the server's.
+// When files don't match the kept list, the list itself may be damaged: the next look asks for the server's.
 static void doubtCachedManifest() {
     auto cached = cachedManifest();
     if (!cached) return;

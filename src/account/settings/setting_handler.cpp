@@ -49,7 +49,7 @@ static void visitHelp() {
     visit(PGUrlUserDataParser::GetFullData(address));
 }
 
-static void visitGifts() {  // this message names another one, which has the address
+static void visitGifts() {  // GiftAddress only names the message that holds the address
     auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(Message::GiftAddress));
     visit(PGGameMessage::GetMessage(std::string_view(message)));
 }

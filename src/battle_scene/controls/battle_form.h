@@ -16,7 +16,7 @@ public:
 
     Event<> OnReturn, OnRestart, OnAbstain;
     Event<int> OnShowFocusPath;               // the path that the player has chosen
-    Delegate<bool()> OnCheckRestartTutorial;  // whether a tutorial leads the battle
+    Delegate<bool()> OnCheckRestartTutorial;  // whether a lesson leads the battle
 
     void SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed);
     void SetCountdown(int seconds);

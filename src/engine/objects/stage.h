@@ -75,9 +75,9 @@ public:
     Ref<Object> create(std::string name, Object* parent = nullptr);
     Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent = nullptr);  // one that was made elsewhere, whole
 
-    // When the call returns, Refs to the object and to all below it are empty. They first go off, then hear of their
-    // end, parents before children. What moves elsewhere before its turn lives on, as a pooled glow does; what joins
-    // them, or is made there, ends with the rest.
+    // Ends the object and all below it: Refs to them are empty when the call returns. All of them first go off, then
+    // hear of their end, parents before children. What moves elsewhere before its turn lives on, as a pooled glow does;
+    // what joins them, or is made there, ends with the rest.
     void destroy(Object* object);
     void destroy(Object* object, float seconds);
     void survive(Object* root);

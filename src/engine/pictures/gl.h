@@ -14,7 +14,7 @@ namespace pelagor {
 int card();             // counts the contexts: another number means that everything is lost
 bool isCard(int card);  // whether that one is still there
 void cardOpens();       // the window has a context, or a new one
-void cardCloses();      // before the window makes one, and before it goes
+void cardCloses();      // call it before the window gets a new context, and before it closes
 bool cardIsImitated();  // by the processor
 
 // Something on the card, which OpenGL knows by a number.

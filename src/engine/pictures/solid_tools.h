@@ -13,7 +13,7 @@ class SolidTools {
 public:
     SolidTools();
 
-    // What the programs read from now on.
+    // Sets what the card's programs read from now on.
     void read(const RenderPass::Uniforms& uniforms, const std::vector<RenderPass::Four>& table) const;
     void beginShadows(int side);
     void drawSky(const RenderPass::Backdrop& backdrop) const;

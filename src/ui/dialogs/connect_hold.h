@@ -23,7 +23,7 @@ private:
     Ref<UIMenu_DialogWindow> dialogWindow_;
 };
 
-// The same while a film is on its way. It ends when it is hidden.
+// The same cover, for the wait for a film. Hiding it destroys it.
 class MonoUI_ConnectHold_Center : public MonoUI_ConnectHold {
 public:
     static constexpr auto Asset = "monoUI_ConnectHold_Center";

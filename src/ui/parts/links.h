@@ -22,7 +22,7 @@ protected:
 private:
     void disabled() override { Release(); }
     Ref<Text> richText_ = object()->get<Text>();
-    std::string pressedText_;            // a text that has changed since has no colours to give back
+    std::string pressedText_;            // colours are only given back while the text is still this one
     int pressedFirst_ = 0;
     std::vector<Color> originalColors_;  // of the pressed link's characters
 };
