@@ -161,13 +161,11 @@ Routine BundleManager::openBundle(BundleAsyncOperation& result, const Sources& s
         if (request->failed()) logError(source.address + ": " + request->error);
         auto container = request->failed() ? nullptr : openWhole(source, request->body);
         if (!container && source.place == Source::Kept) logError("下載清單有檔案資料，但卻找不到實體檔案");
-        if (!container) {
-            failure = source.bundle.IsThis(request->body) ? OtherKey : NetworkError;
-            continue;
+        if (container) {
+            exchange(source.bundle, container, hardUnload);
+            co_return;
         }
-
-        exchange(source.bundle, container, hardUnload);
-        co_return;
+        failure = source.bundle.IsThis(request->body) ? OtherKey : NetworkError;
     }
     result.Done(failure);
 }
