@@ -241,15 +241,14 @@ bool Pointers::mayClick(Vec2 position) {
     bool isNear = length(position - pressedAt_) < slip * unitOf(stage().input.screen);
     bool isSecond = isNear && stage().seenTime() < secondTill_;
 
-    int target = clickableId(hitAt(position));
-    bool isMeant = target == pressed_ || target == seen_;
-    if (isSecond && !isMeant) {
-        int there = clickableId(hitAt(pressedAt_));
-        bool hasComeUp = there != pressed_ && there != seen_;
-        if (hasComeUp) return false;
-    }
+    auto isStillAt = [this](Vec2 place) {
+        int target = clickableId(hitAt(place));
+        return target == pressed_ || target == seen_;
+    };
+    bool hasComeUp = isSecond && !isStillAt(position) && !isStillAt(pressedAt_);
+    if (hasComeUp) return false;
 
-    pressed_ = target;
+    pressed_ = clickableId(hitAt(position));
     seen_ = clickableId(seenAt(position));
     pressedAt_ = position;
     secondTill_ = INFINITY;  // however long this one takes: what it opens comes up at its end
