@@ -80,20 +80,15 @@ public:
         std::string_view key(s, n);
         next_ = {};
         if (!frame.type) {  // the object around the rows
-            if (isSameIgnoringCase(key, list_)) next_ = {&rows_, nullptr};
-            else if (tellAuthor) tellAuthor(std::string(key) + ": nothing is called so");
+            if (!isSameIgnoringCase(key, list_)) return passOver(key);
+            next_ = {&rows_, nullptr};
             return true;
         }
 
         const Fields& fields = *frame.type->fields;
         std::size_t i = frame.index;  // members mostly come in the order of the table
         if (i >= fields.size() || fields[i].name != key) i = find(fields, key);
-        if (i == fields.size()) {
-            frame.field = key;
-            if (tellAuthor) tellAuthor(place() + ": nothing is called so");
-            frame.field = {};
-            return true;
-        }
+        if (i == fields.size()) return passOver(key);
 
         bool isExact = fields[i].name == key;
         if (isExact) frame.noteExact(i);
@@ -173,10 +168,11 @@ private:
         return isInList ? takeElement(open_.back()) : member;
     }
     Slot takeElement(Frame& list) {
-        bool isRow = list.type == &rows_;
-        if (isRow && list.index) use();  // the row before this one is whole
         std::size_t index = list.index++;
-        if (isRow) return row_;
+        if (list.type == &rows_) {
+            if (index) (*use_)();  // the row before this one is whole
+            return row_;
+        }
         if (list.type->kind == Kind::Floats) {
             bool hasRoom = index * sizeof(float) < list.type->size;
             return hasRoom ? Slot{&typeOf<float>, static_cast<float*>(list.target) + index} : Slot{};
@@ -189,15 +185,13 @@ private:
         while (slot.type && slot.type->kind == Kind::Optional) slot = {slot.type->element, slot.type->add(slot.target)};
         return slot;
     }
-    void use() {
-        if (!tellAuthor) return (*use_)();
-        auto told = tellAuthor;
-        tellAuthor = [&](const std::string& what) { told(place() + ": " + what); };
-        (*use_)();
-        tellAuthor = told;
-    }
     bool skip() {
         ++skipping_;
+        return true;
+    }
+    bool passOver(std::string_view key) {
+        open_.back().field = {};
+        if (tellAuthor) tellAuthor(place() + ": nothing is called " + std::string(key));
         return true;
     }
     static bool keep(std::string_view text, Slot slot) {
@@ -216,7 +210,7 @@ private:
         }
 
         bool endsRows = open_.back().type == &rows_ && open_.back().index;
-        if (endsRows) use();
+        if (endsRows) (*use_)();
         open_.pop_back();
         return true;
     }
