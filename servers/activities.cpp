@@ -89,14 +89,14 @@ constexpr struct { std::string_view name; int seconds; } neighbours[] = {
     {"Ruta", 900}, {"Dagny", 480}, {"Cormac", 340}, {"Ottilie", 300}, {"Wanda", 280}, {"Hamish", 265},
     {"Ines", 250}, {"Bruno", 235}, {"Perle", 210}, {"Oskar", 180}, {"Tilda", 150}, {"Marlow", 120}};
 
-// Players who haven't stood in the storm this week have no rank. Their old times go when they first come in a new week,
-// so those who come later may find one rival less.
-std::vector<PlayerSurvivalRankVo> ranksWith(const Player& player, World& world) {
+// Each time counts in the week in which it was stood. It stays until its player stands in the storm of another week, so
+// that players who come back later find the same ranking.
+std::vector<PlayerSurvivalRankVo> ranksOf(int week, const World& world) {
     std::vector<PlayerSurvivalRankVo> ranks;
     for (auto& [name, seconds] : neighbours) ranks.push_back({0, 0, std::string(name), seconds});
-    for (auto& [id, other] : world.players.all()) {
-        bool isIn = other.StormTime && cameInSameWeek(other, player, world.rules);
-        if (isIn) ranks.push_back({0, id, other.Info.playerName, other.StormTime});
+    for (auto& [id, player] : world.players.all()) {
+        bool isIn = player.StormTime && player.StormWeek == week;
+        if (isIn) ranks.push_back({0, id, player.Info.playerName, player.StormTime});
     }
 
     std::ranges::stable_sort(ranks, std::greater(), &PlayerSurvivalRankVo::Survival_time);
@@ -104,30 +104,36 @@ std::vector<PlayerSurvivalRankVo> ranksWith(const Player& player, World& world) 
     return ranks;
 }
 
-int rankIn(const std::vector<PlayerSurvivalRankVo>& ranks, const Player& player) {
+// Players who haven't stood in the storm that week have rank -1.
+PlayerSurvivalRankVo rowOf(const Player& player, const std::vector<PlayerSurvivalRankVo>& ranks) {
     auto own = std::ranges::find(ranks, player.Info.ID, &PlayerSurvivalRankVo::Player_ID);
-    return own == ranks.end() ? -1 : own->Rank;
+    return own == ranks.end() ? PlayerSurvivalRankVo{.Rank = -1} : *own;
 }
 
 }  // namespace
 
-void standInStorm(Player& player, int seconds) { player.StormTime = std::max(player.StormTime, seconds); }
+void standInStorm(Call& call, int seconds) {
+    auto& player = call.changeAndSave();
+    int week = weekOf(player.Renewed, call.rules);
+    int best = player.StormWeek == week ? player.StormTime : 0;
+    player.StormTime = std::max(best, seconds);
+    player.StormWeek = week;
+}
 
 void sendStormPrizes(Visit& visit) {
     auto& player = visit.player;
-    int rank = rankIn(ranksWith(player, visit.world), player);
-    auto time = (DateTime() + player.StormTime).text("m:ss");
-    MailInfoVo text{.Subjet = "Place " + std::to_string(rank),
+    int lastWeek = weekOf(player.Renewed, visit.world.rules);
+    auto own = rowOf(player, ranksOf(lastWeek, visit.world));
+    auto time = (DateTime() + own.Survival_time).text("m:ss");
+    MailInfoVo text{.Subjet = "Place " + std::to_string(own.Rank),
                     .Sender_Name = "The harbour office",
                     .Content = "You stood for " + time + ". We counted twice, the second time indoors."};
 
     for (auto& activity : visit.world.rules->BasicActivities.GetActivityList())
         for (auto& prize : activity->SurvivalRankRewardRankList) {
-            bool isWon = prize.StartRank <= rank && rank <= prize.EndRank;
+            bool isWon = prize.StartRank <= own.Rank && own.Rank <= prize.EndRank;
             if (isWon) writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
         }
-
-    player.StormTime = 0;
 }
 
 SurvivalRanks tellRanks(Call& call, const std::string& code) {
@@ -135,8 +141,9 @@ SurvivalRanks tellRanks(Call& call, const std::string& code) {
     if (activity.Category != ENUM_ActivityType::Endless) throw Refusal{Activity_NOT_FOUND_ID};
 
     auto& player = call.player();
-    auto ranks = ranksWith(player, call.world);
-    return {ranks, rankIn(ranks, player), player.StormTime};
+    auto ranks = ranksOf(weekOf(player.Renewed, call.rules), call.world);
+    auto own = rowOf(player, ranks);
+    return {ranks, own.Rank, own.Survival_time};
 }
 
 }  // namespace pelagor

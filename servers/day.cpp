@@ -144,9 +144,8 @@ int dayOf(DateTime time, DateTime begins) {
 
 }  // namespace
 
-bool cameInSameWeek(const Player& one, const Player& other, Rules& rules) {
-    auto begins = rules->BasicGlobalParams.GetTimeOfActionUpdate();
-    return dayOf(one.Renewed, begins) / 7 == dayOf(other.Renewed, begins) / 7;
+int weekOf(DateTime time, Rules& rules) {
+    return dayOf(time, rules->BasicGlobalParams.GetTimeOfActionUpdate()) / 7;
 }
 
 void beginVisit(Call& call) {

@@ -13,7 +13,7 @@ struct Visit {
 };
 
 void beginVisit(Call& call);
-bool cameInSameWeek(const Player& one, const Player& other, Rules& rules);
+int weekOf(DateTime time, Rules& rules);  // a number that grows by one on Mondays, at five in the morning
 
 void welcomeWhoWaits(Visit& visit);  // heroes and tricks whom nobody has taken out of the backpack
 

@@ -19,7 +19,7 @@ const Fields Player::fields{
     FIELDS(Player, LastId, Stuff, Backpack, BackpackCells, TemporaryBag),
     FIELDS(Player, Soldiers, BattleTowers, Skills, Buildings, Technologies),
     FIELDS(Player, Commodities, Exchanges, Teams, SupplyShip, Illustrations),
-    FIELDS(Player, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages, Attic, StormTime),
+    FIELDS(Player, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages, Attic, StormTime, StormWeek),
     FIELDS(Player, Mails, ToolMails, MailTexts, LastLetter, Notices, Ads, AdsProviders, Receipts)};
 
 namespace {

@@ -37,7 +37,7 @@ struct Player {
     std::vector<StepMinePointRewardReceiveStatusVo> PointRewards;
     std::vector<PlayerActivityStagesVo> ActivityStages;
     AtticGo Attic;                      // the last one
-    int StormTime = 0;                  // the seconds that they stood in it, the best of this week
+    int StormTime = 0, StormWeek = 0;   // their best seconds in it, and in which week that was
 
     std::vector<CommonMailInfoVo> Mails;
     std::vector<ToolMailReceivingVo> ToolMails;

@@ -85,20 +85,19 @@ TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     EXPECT_EQ(ranks.List.back().Rank, 13);
     EXPECT_EQ(ask(Get_Survival_Rank_List, {std::to_string(jobs)}), Activity_NOT_FOUND_ID);
 
-    auto& other = *line.world.players.add({});
-    other.StormTime = 400;
-    EXPECT_EQ(rank(), std::pair(3, 345)) << "they haven't come this week";
-    other.Renewed = own().Renewed;
+    auto& friendly = *line.world.players.add({});
+    friendly.StormTime = 400;
+    EXPECT_EQ(rank(), std::pair(3, 345)) << "that was in another week";
+    friendly.StormWeek = own().StormWeek;
     EXPECT_EQ(rank(), std::pair(4, 345));
-    other.StormTime = 300;
 
     comeOn(2);
     EXPECT_EQ(rank(), std::pair(-1, 0));
     ASSERT_EQ(own().MailTexts.size(), 1u);
     auto& letter = own().MailTexts[0];
-    EXPECT_EQ(letter.Subjet, "Place 3");
+    EXPECT_EQ(letter.Subjet, "Place 4");
     EXPECT_EQ(letter.Content, "You stood for 5:45. We counted twice, the second time indoors.");
-    EXPECT_EQ(letter.ToolInfo.at(0).Qty, 60);
+    EXPECT_EQ(letter.ToolInfo.at(0).Qty, 40);
     EXPECT_EQ(fight(stage, false, 100), ACTIVITY_NOT_OPEN_DAY) << "it rests";
 }
 
