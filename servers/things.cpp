@@ -258,9 +258,11 @@ Gains gain(Player& player, World& world, const Things& things) {
             case ENUM_PGGroupType::Soldier: gains.Entities.push_back(addSoldier(player, rules, code)); break;
             case ENUM_PGGroupType::Battletower: gains.Entities.push_back(addTower(player, rules, code)); break;
             case ENUM_PGGroupType::Skill: gains.Entities.push_back(addSkill(player, code)); break;
-            default:
+            case ENUM_PGGroupType::Stuff:
                 if (code == int(ENUM_UIResourcesType::Experience)) teachPlayer(player, rules, amount);
                 else gains.Entities.push_back(addStuff(player, code, amount));
+                break;
+            default: throw Refusal{ErrorMsgCode::SYSTEM_ERROR};
         }
     }
     return gains;
