@@ -18,7 +18,7 @@ struct Pooled : Component {  // remembers the way home
 }  // namespace
 
 static bool grow(std::vector<Ref<Object>>& pool, const std::string& asset, Object* parent) {
-    auto made = CellPool::load ? CellPool::load(asset) : stage().instantiate(asset, parent);
+    auto made = stage().instantiate(asset, parent);
     if (!made) return false;
 
     made->add<Pooled>(asset);

@@ -1,6 +1,5 @@
 // Keeps objects that are often needed, hidden until somebody takes them: map markers, boxes, flying rewards.
 #pragma once
-#include "base/delegate.h"
 #include "engine/objects/object.h"
 
 #include <string>
@@ -8,9 +7,6 @@
 namespace pelagor {
 
 struct CellPool {
-    // Another way to make an object of an asset. Nothing sets it today: while it is empty, the pool copies the asset.
-    static inline Delegate<Ref<Object>(const std::string&)> load;
-
     // Hands out an active object; none without such an asset. The first call for an asset makes `atFirst` of them.
     static Ref<Object> take(const std::string& asset, int atFirst = 5, Object* parent = nullptr);
     static void give(Object* cell);                 // takes it back; one that no pool has made is destroyed
