@@ -46,8 +46,8 @@ void MonoUI_System_EscapeHandler::update() {
     forgetEnded();
     if (actions_.empty()) return;
 
-    auto top = actions_.back();
-    top();  // it takes its own entry off
+    auto top = actions_.back();  // a copy, because windows take their own entry off
+    top();
 }
 
 // The back key comes to this action last: a question may have come up while the scene was loading, and outlast it.
