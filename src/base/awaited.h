@@ -1,5 +1,5 @@
-// Code that waits for a server's answer, or for a thread that reads tables, holds an Awaited meanwhile. These take real
-// time, so scripts that run the game faster slow down while there are any.
+// Code that waits for a server's answer, or for a thread that reads tables, holds an Awaited meanwhile. Such waits take
+// real time, so scripts that run the game faster slow down while there are any.
 #pragma once
 #include <atomic>
 

@@ -31,7 +31,7 @@ static std::optional<std::string> readAll(int file) {
 }
 
 std::optional<std::string> readFile(const std::string& path) {
-    int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);  // a pipe would keep us waiting
+    int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);  // so that a pipe doesn't keep it waiting
     if (file < 0) return {};
 
     auto content = readAll(file);

@@ -25,7 +25,7 @@ private:
 };
 
 // Servers may send more than the game knows, so it passes over what it can't use. Tests of the content set this to hear
-// of it, and then read one thing at a time.
+// of it, and then read on one thread only.
 inline std::function<void(const std::string& what)> tellAuthor;
 
 // A JSON value as it was written: members keep their order, numbers their text.

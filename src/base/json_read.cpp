@@ -179,7 +179,7 @@ private:
         }
         return {list.type->element, list.type->add(list.target)};
     }
-    // The same for a value that isn't null: an optional in its place now gets one to hold.
+    // The same for a value that isn't null: an optional makes room for it.
     Slot takeValue() {
         Slot slot = take();
         while (slot.type && slot.type->kind == Kind::Optional) slot = {slot.type->element, slot.type->add(slot.target)};
@@ -305,8 +305,8 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
 
 // ---- the sources ----
 
-// The library takes the second half of a surrogate pair for a letter when it stands alone, and no program could read
-// what we would then write.
+// Refuses the second half of a surrogate pair when it stands alone. The library takes it for a letter, but other
+// programs couldn't read a text that holds it.
 struct Letters : rapidjson::UTF8<> {
     struct HalfPair {};
     template <class Output> static void Encode(Output& to, unsigned letter) {

@@ -31,8 +31,8 @@ private:
     LogSink before_;
 };
 
+void logCaught(const char* what);  // for a catch block: logs what was thrown
 // Runs a callback of the game; what it throws is logged, and the frame goes on.
-void logCaught(const char* what);
 template <class F> void guarded(const char* what, F&& f) {
     try { f(); } catch (...) { logCaught(what); }
 }

@@ -26,7 +26,7 @@ public:
         }
     }
     std::string RandomString(int length);  // letters and digits; for names, not for secrets
-    Random fork() { return Random(engine_()); }  // one of its own for code whose draws must not change the others
+    Random fork() { return Random(engine_()); }  // another one, whose draws don't change this one's
 
 private:
     std::mt19937_64 engine_;

@@ -85,7 +85,7 @@ static bool isHalf(char32_t c) { return isFirstHalf(c) || isSecondHalf(c); }
 // Behind the first byte of a character, each one holds six bits of it.
 static bool isFollowing(char byte) { return (byte & 0xC0) == 0x80; }
 
-// How many bytes follow the first one of a character. Far too many follow one that can't be the first.
+// How many bytes follow the first one of a character: 9, more than there ever are, when it can't be a first one.
 static std::size_t bytesAfter(unsigned char first) {
     if (first < 0x80) return 0;
     if (first >= 0xC2 && first < 0xE0) return 1;

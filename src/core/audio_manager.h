@@ -1,4 +1,4 @@
-// The game's music and sounds. Everybody plays through here, by the names of recordings:
+// The game's music and sounds. All code plays them through here, by the names of recordings:
 //
 //     AudioManager::Instance()->PlayOneShot("coins");
 //     AudioManager::Instance()->PlayBGM("music_home", MusicTransition::LinearFade, 0.8f);
@@ -121,7 +121,7 @@ public:
     Ref<AudioSource> PlayOneShot_Other(const AudioClip& clip, float mainVolume, const SoundOptions& how = {});
     void StopOneShot(const AudioSource* source);
 
-    // These concern only what follows the player's level. What is paused counts as over.
+    // These concern only effects that follow the player's level. A paused effect counts as over.
     void PauseAllSFX();
     void ResumeAllSFX();
 
@@ -179,8 +179,8 @@ private:
     bool musicOn_ = true, soundFxOn_ = true;
     float musicVolume_ = 1, soundFxVolume_ = 1;
     float bgmAudiovolume_ = 1;            // of the present piece
-    float fade_ = 1;                      // how much of it a transition has left
-    float retreat_ = 1;                   // how much of it is left while a sound leads, or somebody speaks
+    float fade_ = 1;                      // how much of its volume a transition has left
+    float retreat_ = 1;                   // how much of its volume is left while a sound leads, or somebody speaks
     Ref<Living> speaker_;
     BackgroundMusic backgroundMusic_;
     Delegate<void()> atMusicEnd_;

@@ -35,7 +35,7 @@ void BundleWordCipher::Transform(std::span<char> bytes) {
     }
 }
 
-// DES is three-key DES with three equal keys; the library no longer offers it by itself.
+// DES is three-key DES with three equal keys; the library doesn't offer it by itself.
 static std::optional<std::string> des(std::string_view source, std::string_view key, std::string_view start,
                                       bool encrypts) {
     constexpr std::size_t blockSize = 8;

@@ -15,8 +15,8 @@ std::uint32_t Crc32Checksum(std::string_view bytes, std::uint32_t before = 0);
 // Changes each byte by the same mask. Twice gives the bytes back.
 void ApplyMask(std::span<char> bytes, std::uint8_t mask);
 
-// The cipher of bundles. Each word changes the next: bundles are written with Encrypt and read with Decrypt, in pieces
-// of any number of whole words and a rest.
+// The cipher of bundles. Each word changes the next: bundles are written with Encrypt and read with Decrypt. They may
+// come in pieces, of which all but the last hold whole words.
 class BundleWordCipher {
 public:
     enum Mode { Decrypt = 0, Encrypt = 1 };
@@ -28,7 +28,7 @@ private:
     Mode mode_;
 };
 
-// Texts as hexadecimal digits, under a key and a start of eight characters each. Empty, or none, when it fails.
+// Encrypts texts into hexadecimal digits. Key and start have eight characters each. Empty, or none, when it fails.
 struct SimpleDES {
     static std::string Encrypt(std::string_view source, std::string_view key, std::string_view start);
     static std::optional<std::string> Decrypt(std::string_view encrypted, std::string_view key,

@@ -13,7 +13,7 @@ constexpr bool IsSpecialRangeCode(int code) {  // monsters and what fights with 
 }
 constexpr bool IsAttrType(int number) { return number > 19'999; }  // an attribute's number, no plain parameter
 
-// Kinds 2 to 4 have a place each, and a fourth place is for all others.
+// Spare: kinds 2 to 4 have a place each, and a fourth place is for all others.
 struct CodeIndexMapper {
     static constexpr int Map(int kind) { return kind >= 2 && kind <= 4 ? kind - 2 : 3; }
 };

@@ -50,9 +50,9 @@ inline constexpr std::string_view ToolMailFile = "ToolMail_{0}_{1}.dat";
 // Names that servers send as Base64 of UTF-16.
 inline constexpr std::string_view Base64Marker = "b64:";
 
-// Six bytes stand for a player and a server. 0 to 3 is that byte of the player's id under the first mask, ByteKey the
-// lowest one under the second, ByteServer the server's id under the lowest one. Sites outside the game read them: keep
-// them.
+// The six bytes of a UserID, which names a player on a server. 0 to 3 is that byte of the player's id, masked with
+// UserIdMask; ByteKey is the lowest byte, masked with UserIdKeyMask; ByteServer is the server's id, masked with the
+// lowest byte. Websites outside the game read these, so they must stay as they are.
 enum UserIdByte : std::int8_t { ByteEmpty = -1, ByteServer = -2, ByteKey = -3 };
 inline constexpr std::int8_t UserIdLayout[6] = {ByteKey, 2, ByteServer, 1, 3, ByteEmpty};
 inline constexpr std::uint8_t UserIdMask = 0x6B, UserIdKeyMask = 0xC5;

@@ -27,7 +27,7 @@ struct GlobalState {
     std::string PlayerNickname;
     bool PlayerNicknameModified = true;  // the first change is free
     int PlayerAccountType = 0;               // the GameAccountType that the player signed in with
-    std::vector<int> PlayerAccountBindList;  // all that are bound
+    std::vector<int> PlayerAccountBindList;  // all that are bound to the player
 
     bool UnderBattleDebugMode_ShowBloodText = false, UnderBattleDebugMode_ShowBlood = true;
     bool UnderBattleDebugMode_ShowSkillText = true, UnderBattleDebugMode_ShowDamageText = true;

@@ -6,11 +6,11 @@ namespace pelagor {
 
 class PoolElement : public Component {
 public:
-    Delegate<void(PoolElement&)> Pool;  // takes it back; one without is destroyed
+    Delegate<void(PoolElement&)> Pool;  // takes the element back; without a pool it is destroyed
 
     virtual void Show() { object()->setOn(true); }
     virtual void Hide() { object()->setOn(false); }
-    // Parks it there as it was at first. False when the place is gone or inactive.
+    // Parks the element in the container, as it was at first. False when the container is gone or inactive.
     virtual bool ReturnTo(Object* container);
     void Release();
 
@@ -20,7 +20,7 @@ private:
     float firstWidths_[2] = {trail_->startWidth, trail_->endWidth};
 };
 
-// One that faces the camera whenever it appears.
+// An element that faces the camera whenever it appears.
 class Mono_PoolElement : public PoolElement {
 public:
     bool IsVisible = true;

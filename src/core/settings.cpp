@@ -122,8 +122,8 @@ std::string olderSettings(const std::string& user) {
     return text.value_or("");
 }
 
-// Gives the player a new file, with the next number that has none yet: a damaged index forgets players, but their files
-// must stay theirs.
+// Gives the player a file with the next number that has none: a damaged index forgets players, but their files must
+// stay theirs.
 std::string claimFile(std::size_t number, const std::string& user) {
     while (std::filesystem::exists(playersPath(fileName(std::to_string(number))))) ++number;
 

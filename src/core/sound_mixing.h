@@ -5,7 +5,7 @@
 
 namespace pelagor {
 
-// Of one family only so many sound at once: the oldest gives way.
+// Only so many sounds of one family are heard at once: the oldest gives way.
 struct SoundFamily {
     std::size_t AtOnce;
     float Volume;
@@ -13,7 +13,7 @@ struct SoundFamily {
 };
 
 struct SoundManners {
-    const SoundFamily* Family = nullptr;  // none: always welcome
+    const SoundFamily* Family = nullptr;  // none: always heard
     bool Varies = false;                  // its pitch changes a little each time, so that many of them don't rattle
     bool Leads = false;                   // music steps back for it
 };

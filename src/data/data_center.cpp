@@ -281,7 +281,7 @@ auto PGDataCenter::towerSkills(const Data_Role& tower, SkillKind kind) const -> 
     }
 
     auto placeInTables = [&](auto& skill) { return std::ranges::find(role->CodeList, skill.first->Code()); };
-    std::ranges::stable_sort(skills, {}, placeInTables);  // those that aren't there come last
+    std::ranges::stable_sort(skills, {}, placeInTables);  // those that the tables don't list come last
     return skills;
 }
 auto PGDataCenter::GetBattletowerSoulSkills(const Data_Role& tower) const -> TowerSkills {

@@ -121,7 +121,7 @@ public:
     List<Data_Commodity> GetBasicDataCommodityListWithCurrencyStuffCode(int code) const;
     List<Data_ADSExchange> GetDataExchangeListWithOpened(int kind) const;
     std::string GetEnhanceTargetName(const Data_EnhanceSets& sets) const;
-    std::string GetOpenedStageName(const StageNumbers& stage) const;  // that opens something; empty for an unknown one
+    std::string GetOpenedStageName(const StageNumbers& stage) const;  // that opens a chapter; empty for an unknown one
     std::vector<WaveMonsterRecord> GetStageWaveMonsters(const Data_WorldMap_Stage& stage) const;  // each kind once
     One<const Data_GameServer> GetGameServerWithID(int id) const;
     List<const Data_GameServer> GetAllGameServerList() const;

@@ -53,7 +53,7 @@ public:
     }
     Items GetAll() const { return Where([](const Item&) { return true; }); }
 
-    // What the server says of things that changed or are new.
+    // Takes what the server says of things that changed or are new.
     void Update(const std::vector<EntityVo>& entities) {
         bool hasNew = false;
         for (auto& entity : entities) {

@@ -15,7 +15,7 @@ public:
     void ApplySubGroupEnhance(const EnhanceSetsByCode& sets) override {
         Enhance(sets, [](const Data_Building& building, int category) { return int(building.Kind()) == category; });
     }
-    // Buildings have no models: these sets are for nobody.
+    // Buildings have no models: these sets apply to none.
     void ApplyModelEnhance(const EnhanceSetsByCode& sets) override {
         for (auto& [code, list] : sets) logDebug("Buildings take no enhancement by model " + std::to_string(code));
     }

@@ -16,7 +16,7 @@ protected:
     virtual void Request() = 0;
     virtual void Clear() = 0;  // nothing of the player's may stay
 
-    // For a request that belongs to the open round. `take` says whether the answer was good; if it throws, it wasn't.
+    // The handler for a request of the open round. `take` says whether the answer was good; if it throws, it wasn't.
     ReplyHandler Answer(Delegate<bool(const Reply&)> take);
     // Opens a round for what is asked between two loads. False when one is open already: `done` then hears of its end.
     bool BeginMore(Round::Ended done);

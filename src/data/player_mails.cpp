@@ -31,7 +31,7 @@ struct ToolMail {
 }  // namespace
 
 void PlayerMailCollection::Request() {
-    texts_.LoadCachedMail();  // by now it is known whose
+    texts_.LoadCachedMail();  // of the player, who is known by now
     common_.clear();
     tool_.clear();
     ask(0, 0, 0);
@@ -78,7 +78,7 @@ template <class Kind>
 bool PlayerMailCollection::onTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
     auto texts = Kind::texts.AnswerIn(reply);
     if (!texts) {
-        forgetMarks();  // the marks may be beyond these mails by now, and then nobody would ask for them again
+        forgetMarks();  // the marks may be beyond these mails, which would then never be asked for again
         return false;
     }
 

@@ -17,7 +17,7 @@ struct ManagerClientEvent {
     // The file, or the error in place of it.
     Event<const std::string&, const Bytes&, const std::string&> OnRetrieveUpdatedFileEvent;
 
-    // The program never raises these; tools and tests may. An answer only reaches the code that asked for it.
+    // Spare: nothing raises these. An answer only reaches the code that asked for it.
     Event<const Payload&> OnLoginResponse;
     Event<const PlayerInfo&> OnGetLoginPlayerEvent;
     Event<OperationCode, const Payload&> OnServerResponse;

@@ -34,7 +34,7 @@ void ConnSvr::Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::In
     entry_.Initinalize(svrConfig, std::move(callback));
 }
 
-// Tells the entry server to which game server the player has gone, before the caller hears that the way is open.
+// Opens the line to the game server, and tells the entry server of it before the caller hears that the line stands.
 void ConnSvr::Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback) {
     auto opened = [this, callback = std::move(callback)](const std::string& error) {
         if (error.empty()) {

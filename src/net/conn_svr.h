@@ -34,7 +34,7 @@ public:
     std::string GameSvrIp() const { return game_.Get_Server_IP(); }
     void Enable_Timeout_Timer(bool enabled) { entry_.Enable_Timeout_Timer = game_.Enable_Timeout_Timer = enabled; }
 
-    // Spare: nobody asks for these.
+    // Spare: nothing uses these.
     PlayerInfo ConnectedPlayer;
     std::string Guest_id;
     static constexpr int Server_ID = 1;

@@ -81,7 +81,7 @@ void ConnSvrBase::sendPending() {
         return;
     }
 
-    std::vector<int> unheard;  // nobody waits for their answers
+    std::vector<int> unheard;  // requests without a handler for their answers
     for (auto& [code, request] : requests_) {
         if (request.sent || !peer_->send(request.operation)) continue;
 
@@ -163,8 +163,8 @@ void ConnSvrBase::answer(int code, const Reply& reply) {
     if (auto request = take(code)) request->handler(reply);
 }
 
-// Looks for the answer once more before it gives up: it may have come during a long frame, or while the game was in the
-// background.
+// Looks for the answer once more before it gives up, as one may have come during a long frame, or while the game was in
+// the background.
 void ConnSvrBase::onTimeUp(int code) {
     Ref<ConnSvrBase> self = this;
     Process_Peer_Service();

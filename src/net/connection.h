@@ -1,7 +1,7 @@
 // One line to one server. It numbers the requests, sends them as soon as the line stands, and answers each exactly
 // once: with the server's reply, or with a failure when its time is up.
 //
-// A line that nobody uses is given up after a while; the next request opens it again.
+// A line that isn't used is closed after a while; the next request opens it again.
 #pragma once
 #include "base/awaited.h"
 #include "base/main_thread.h"

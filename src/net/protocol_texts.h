@@ -9,7 +9,7 @@ inline constexpr std::string_view EntryApplication = "PelagorEntry";  // a game 
 inline constexpr std::string_view SetMark = "Y";  // a text flag that is set, such as is_new or NameUpdated
 inline constexpr char IdSeparator = ',';          // between the ids of things taken from the temporary bag
 
-// Shops know "09-05-0031" as "gl09_05_0031". The game's own till writes that on a receipt, a blank, and a number that
+// Shops know "09-05-0031" as "gl09_05_0031". A receipt of the game's own till is that code, a blank, and a number that
 // comes only once.
 inline constexpr std::string_view ProductPrefix = "gl", ReceiptSeparator = " ";
 inline constexpr char ProductCodeSeparator = '_';

@@ -101,7 +101,7 @@ struct UpdatedFightPowerVo {
     static const Fields fields;
 };
 
-// The servers' own. It never travels.
+// Only the servers use this. It never travels.
 struct AttrValue {
     std::string value;
     int remark_1 = 0, remark_2 = 0, remark_3 = 0, remark_4 = 0;

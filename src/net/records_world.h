@@ -7,7 +7,7 @@ namespace pelagor {
 struct PlayerConfigTeam {
     int Assemblys_visible_limit = 0;
     int Sets_limit = 0;
-    int BattleTower = 0;  // an entity, for every team
+    int BattleTower = 0;  // its entity's ID, the same for all teams
     int DefaultTeamOrder = 0;
     int Fight_Power = 0;
     static const Fields fields;
@@ -42,7 +42,7 @@ struct FightCardSupplyShip {
 };
 
 struct PlayerMapAreaStarReceiveStatus {
-    int Star_Qty = 0;  // the stars that the reward needs. No two rewards need the same
+    int Star_Qty = 0;  // the stars that the reward needs, by which it is known
     int Status = 0;
     static const Fields fields;
 };
@@ -123,7 +123,7 @@ struct PlayerActivityStagesVo {
 
 struct StepMinePointRewardReceiveStatusVo {
     std::string Activity_code;
-    int Point = 0;  // the points that the reward needs. No two rewards need the same
+    int Point = 0;  // the points that the reward needs, by which it is known
     int Status = 0;
     static const Fields fields;
 };

@@ -1,4 +1,4 @@
-// How everybody above the connections asks a server, and what comes back.
+// How all code above the connections asks a server, and what comes back.
 //
 //     SendRequest(OperationCode::Get_Player_All_Team, {PGGlobal.PlayerID}, bind(this, &PlayerTeams::onReply));
 //
@@ -55,7 +55,7 @@ public:
 // The number of the request; -1 when it can't be sent.
 int SendRequest(OperationCode operation, const Values& args, ReplyHandler handler,
                 int timeout = RequestSender::UsualTimeout);
-// Always -1. The handler hears of it in the next frame.
+// Tells the handler, in the next frame, that the request has failed. Always returns -1.
 int RefuseRequest(OperationCode operation, const std::string& why, ReplyHandler handler);
 
 // What a refusal does besides reaching its asker.

@@ -26,7 +26,7 @@ UrlRateParam buildUrlRateParam(std::string_view item) {
     return {parseNumber<int>(rate).value_or(-1), std::string(item.substr(0, mark))};
 }
 
-// Takes one out: the higher its rate, the sooner.
+// Draws one of them and takes it out. The higher its rate, the likelier it is drawn.
 UrlRateParam draw(std::vector<UrlRateParam>& items) {
     std::int64_t sum = 0;
     for (auto& item : items) sum += item.Rate;

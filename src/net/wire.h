@@ -1,7 +1,7 @@
 // Payloads as they travel (MS-NRBF), written from and read into records by their field tables.
 //
-// Texts and lists that are empty travel as null. Reading trusts no byte: a payload is first checked as a whole, and an
-// item becomes a record only when the caller asks for that very type.
+// In records, empty texts and lists travel as null. Reading trusts no byte: a payload is first checked as a whole, and
+// an item becomes a record only when the caller asks for that very type.
 #pragma once
 #include "net/value.h"
 

@@ -1,4 +1,4 @@
-// The codes of MS-NRBF that both directions use, and what our types are called in it.
+// The codes of MS-NRBF that both directions use, and what the game's types are called in it.
 #pragma once
 #include "base/fields.h"
 
@@ -18,8 +18,8 @@ inline constexpr std::string_view Library =
 inline constexpr std::string_view CoreLibrary =
     "mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 
-// Also knows kinds that only other programs send, so that their numbers can be passed over. 0 for characters and
-// decimals, whose size varies.
+// In bytes. Also knows kinds that only other programs send, so that their numbers can be passed over. 0 for characters
+// and decimals, whose size varies.
 constexpr std::size_t SizeOf(Primitive primitive) {
     constexpr std::uint8_t sizes[] = {0, 1, 1, 0, 0, 0, 8, 2, 4, 8, 1, 4, 8, 8, 2, 4, 8};
     return std::size_t(primitive) < std::size(sizes) ? sizes[std::size_t(primitive)] : 0;

@@ -1,4 +1,4 @@
-// The game as a program on this machine: where its files lie, what it can reach, whom it sends the player to.
+// The game as a program on this machine: where its files lie, whether it has a network, how it opens pages.
 #pragma once
 #include "base/delegate.h"
 
@@ -21,7 +21,7 @@ public:
     virtual void quit() = 0;
 };
 
-// Addresses come from servers and messages: whatever else one may name, such as a file, is not for opening.
+// Only these may be opened: addresses come from servers and messages, and might name a file instead.
 bool isPageOrStore(std::string_view address);
 
 struct DesktopSettings {

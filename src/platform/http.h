@@ -1,5 +1,5 @@
-// Files from the web or the disk. Requests run in the background. One without a callback is cancelled once nobody holds
-// it.
+// Files from the web or the disk. Requests run in the background. One without a callback is cancelled once its caller
+// lets go of it.
 //
 //     web->get("https://example.org/list.json", bind(this, &Lookup::OnAnswer));
 #pragma once
@@ -27,7 +27,7 @@ struct HttpAnswer {
 // The answer is set on the main thread, at one go.
 struct HttpRequest : HttpAnswer {
     bool done = false;
-    // Bytes of the body so far. There is no total, because servers don't always state the length, or state a wrong one.
+    // Bytes of the body so far. There is no total: servers may leave it out, or state a wrong one.
     std::atomic<std::int64_t> arrived = 0;
 };
 

@@ -4,8 +4,8 @@ namespace pelagor {
 
 namespace {
 
-// Kind, code, return code, text, number of parameters; then each parameter's key, type and value. Numbers are
-// little-endian.
+// A body holds its kind, code, return code, text and number of parameters, then each parameter's key, type and value.
+// Numbers are little-endian.
 class Writer {
 public:
     Bytes bytes;

@@ -10,7 +10,7 @@ namespace pelagor {
 
 struct PaidProduct {
     std::string ID, transactionID;
-    std::string receipt;  // by which the servers know that it is true
+    std::string receipt;  // shows the servers that it was paid
 };
 
 class PlatformIAP : public Living {
@@ -20,9 +20,9 @@ public:
 
     Event<> onInitializeSucess;
     Event<std::string> onInitializeFailed;             // why
-    Event<PaidProduct> onProcessPurchase;              // now, or by an earlier run
-    Event<std::string> onNonFindProdectId;             // it isn't sold here
-    Event<std::string, std::string> onPurchaseFailed;  // of which product, and why; nothing was taken
+    Event<PaidProduct> onProcessPurchase;              // paid now, or in an earlier run
+    Event<std::string> onNonFindProdectId;             // the product that isn't sold here
+    Event<std::string, std::string> onPurchaseFailed;  // the product, and why; no money was taken
 
     virtual void InitializePurchasing(const std::vector<std::string>& products) = 0;
     virtual bool CheckProductID(const std::string& productId) const = 0;

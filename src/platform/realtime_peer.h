@@ -72,7 +72,7 @@ public:
         enum Kind { Arrived, Operation, Left } kind;
         int client = 0;  // not used again for another
         PeerMessage message;
-        std::string application;  // that the arrived one asks for
+        std::string application;  // that a client names when it arrives
     };
 
     virtual ~PeerHost() = default;

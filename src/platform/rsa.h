@@ -13,7 +13,7 @@ Keys GenerateRSAKeys();
 std::string Encrypt(const std::string& publicKey, const std::string& content);
 std::string Decrypt(const std::string& privateKey, const std::string& encryptedContent);
 
-// The same for a small file, such as one that holds a key: it must fit into one block. They throw, too.
+// These do the same with a small file, such as one that holds a key: it must fit into one block. They throw, too.
 void EncryptFile(const std::string& publicKey, const std::string& rawFilePath, const std::string& encryptedFilePath);
 void DecryptFile(const std::string& privateKey, const std::string& encryptedFilePath,
                  const std::string& decryptedFilePath);

@@ -74,12 +74,12 @@ struct HostAndPort {
 };
 
 // How long a line may be silent, in milliseconds: it is never given up before the least, and always after the most.
-// Between the two it ends once so many calls had no answer.
-struct Patience { enet_uint32 calls, least, most; };
+// Between the two it ends once the wait for an answer, which doubles with each call, is `calls` times the first one.
+struct Patience { enet_uint32 calls, least, most; };  // 0 calls: the library's own number
 constexpr Patience whileCalling{4, 5000, 8000};
 constexpr Patience whileOpen{0, 10'000, 14'000};  // requests wait for 15 s: a short tunnel is no reason to end the line
 constexpr Patience endless{0, 1u << 30, 1u << 30};
-constexpr Patience ofHost{0, 30'000, 30'000};     // longer than clients': they wouldn't notice that they were dropped
+constexpr Patience ofHost{0, 30'000, 30'000};     // longer than clients', so that they notice when they are dropped
 constexpr Patience little{0, 2000, 2000};
 
 void setPatience(ENetPeer* line, const Patience& patience) {
@@ -250,9 +250,8 @@ private:
         return arrived;
     }
 
-    // There is room for a limited number of lines, so a client that is connected must soon say hello, see
-    // dropStrangers(). One that is still connecting is hurried only when few places are left, because a slow disk here,
-    // or one long frame there, may hold it up for longer.
+    // Places are limited, so a client that has connected must soon say hello: see dropStrangers(). One that still
+    // connects is hurried only when few places are left, as a slow disk here or a long frame there may hold it up.
     void hurryCallers() {
         std::span lines(socket_->peers, socket_->peerCount);
         auto free = std::ranges::count(lines, ENET_PEER_STATE_DISCONNECTED, &ENetPeer::state);
@@ -286,7 +285,7 @@ private:
         if (lines_.erase(client)) arrived.push_back({Notice::Left, client, {}, {}});
     }
 
-    // A hello first, then operations; false for anything else.
+    // Takes a hello first, then operations; false for anything else.
     bool accept(ENetPeer* line, int client, PeerBody& body, std::vector<Notice>& arrived) {
         if (client) {
             if (body.kind != PeerBody::Kind::Operation) return false;

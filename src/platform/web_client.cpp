@@ -57,7 +57,7 @@ std::size_t onHeader(const char* data, std::size_t, std::size_t size, Transfer* 
     std::string_view line(data, size);
     auto colon = line.find(':');
     if (line.starts_with("HTTP/")) {
-        headers.clear();  // these came from the address that redirected us
+        headers.clear();  // those of a redirect don't count
     } else if (colon != line.npos) {
         auto name = lowerCase(line.substr(0, colon));
         headers[name] = trim(line.substr(colon + 1));
@@ -97,7 +97,7 @@ CURL* handleFor(Transfer& transfer) {
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
 
-    // Given up when nobody answers for 15 seconds, or nothing comes for 30.
+    // A request is given up when no server answers for 15 seconds, or nothing comes for 30.
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, 15L);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, 30L);

@@ -35,7 +35,7 @@ int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
     return RequestForLatest(question, done, [](int seconds) { return seconds; });
 }
 
-// Marks what has opened, and gives the areas that are new on the world map. An activity's areas aren't among them.
+// Marks what has opened, and gives the new areas of the world map, but not those of an activity.
 static auto applyProgress(const EndedFight& fight, const StageEntry& entry) -> decltype(FightGains::Areas) {
     constexpr bool areSeen = false;
     bool isOnMap = entry.ActivityCode == -1;

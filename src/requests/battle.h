@@ -17,18 +17,18 @@ struct StageEntry {
     int ActivityCategory = -1, ActivityCode = -1;  // none: a stage of the world map
     int StepMineGame = -1, StepMinePlace = -1;     // where in the attic its monster lies
     std::string Validation;                        // the key with which the fight can be ended, once it has begun
-    int StepMineHP = -1;                           // how its end leaves the attic; -1: as it was
+    int StepMineHP = -1;                           // after the fight; -1: as before
     bool LastLayerEnd = false;
 };
 using StageEntryRef = std::shared_ptr<StageEntry>;
 
 int ValidateStageEntryFight(const StageEntry& entry, Callback<> done);
 
-// Refused, with -1, while the last one waits for its answer.
+// StartFight() is refused, with -1, while the last one waits for its answer.
 int StartFight(StageEntryRef entry, int power, Callback<> done);
 int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> done);
 
-// `done` hears how many seconds the fight has lasted for the server; 0 when it doesn't say.
+// `done` hears how many seconds the fight has lasted, as the server counts them; 0 when it doesn't say.
 int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done);
 
 struct FoughtStage {

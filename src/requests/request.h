@@ -9,8 +9,8 @@
 //
 // net/questions.h lists what can be asked, and what is in the answers.
 //
-// The same may be asked again before the answer comes. Request() gives each asker his own answer, RequestForLatest()
-// gives all answers to whoever asked last, and RequestOnce() refuses, with -1.
+// The same may be asked again before the answer comes. Request() gives each caller an answer of its own,
+// RequestForLatest() gives all answers to the last caller, and RequestOnce() refuses, with -1.
 #pragma once
 #include "net/questions.h"
 

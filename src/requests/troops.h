@@ -6,7 +6,7 @@ namespace pelagor::DMServerHandler {
 
 int SetTeamRoles(FightCardAssemblly team, Callback<> done);  // with the id -1 it is a new one
 int SetPlayerDefaultBattleTower(int battleTowerID, Callback<> done);
-int SetPlayerActiveTeam(int teamOrder, Callback<int> done);  // from 1; the same comes back
+int SetPlayerActiveTeam(int teamOrder, Callback<int> done);  // from 1; `done` hears it, too
 
 // The soldier learns by eating the goods.
 int UpgradeSoldierLevel(int soldierID, const std::vector<UsePropertyQtyVo>& goods, Callback<> done);

@@ -65,7 +65,7 @@ TEST(Json, NamesThePlaceOfAnError) {
     EXPECT_EQ(problem(R"({"id":"\udc00"})"), "line 1: half a surrogate pair");
     EXPECT_NE(problem(R"({"id":"\ud800"})"), "");
     for (std::string cut = R"({"x":"😀)"; cut.back() != '"'; cut.pop_back())
-        EXPECT_NE(problem(cut), "");  // the checks see whether it reads on
+        EXPECT_NE(problem(cut), "");  // a sanitizer sees whether it reads on
     EXPECT_NE(problem("{\"items\":" + std::string(100000, '[')), "");
 }
 

@@ -44,7 +44,7 @@ TEST_F(Audio, MusicFadesOutAndThenIn) {
     play(0.6f);
     EXPECT_EQ(playing(), "wild");
     EXPECT_LT(music->volume, 0.2f);
-    audio->SetBGMVolume(0.5f);  // in the middle of it: what the player sets, stays
+    audio->SetBGMVolume(0.5f);  // in the middle of the fade: what the player sets, stays
     play(1.2f);
     EXPECT_FLOAT_EQ(music->volume, 0.5f);
     EXPECT_EQ(audio->CurrentMusicClip(), wild);
@@ -71,7 +71,7 @@ TEST_F(Audio, MusicThatIsWantedBackReturns) {
 TEST_F(Audio, TheLastWishCountsWhateverFadesMeanwhile) {
     audio->PlayBGM(calm);
     audio->PlayBGM(wild, MusicTransition::LinearFade);
-    play(1.5f);  // it comes in already
+    play(1.5f);  // `wild` comes in already
     audio->PlayBGM(last, MusicTransition::CrossFade);
     play(0.2f);
     audio->PlayBGM(calm, MusicTransition::LinearFade);

@@ -139,7 +139,7 @@ TEST_F(LoadingTest, TheNextPlayerFindsNothingOfTheOneBefore) {
         EXPECT_EQ(asked.args->Get<int>(0).value_or(78), 78) << codeName(asked.operation);
 
     LogCapture log;
-    const ErrMsgVo refusal{ErrorMsgCode(7), "no"};  // what fails to load isn't the other's either
+    const ErrMsgVo refusal{ErrorMsgCode(7), "no"};  // what fails to load doesn't stay the other's
     server.take(Get_Player_Supply_Ship).answer({refusal});
     server.answerAll();
     EXPECT_EQ(told, "failed;");

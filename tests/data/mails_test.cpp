@@ -51,10 +51,10 @@ TEST_F(MailsTest, TextsComeFromTablesServerAndCache) {
                     {Get_Multi_Mail_Info, {std::vector{text(9, "1", "News")}}},
                     {Get_Multi_Tool_Mail_Info, {std::vector{giftText}}}};
     loadPlayer();
-    EXPECT_EQ(subjects(), "News;Thanks;Welcome;Gift;Gift;");  // by time; a plain one among the gifts is none
+    EXPECT_EQ(subjects(), "News;Thanks;Welcome;Gift;Gift;");  // by time; a plain mail among the gifts is left out
     EXPECT_EQ(Data().PlayerMails.GetMailList()[3]->Record().Gains[0].Qty, 3);
 
-    // Asked for once, they are known from then on, also after mails in between and a new start.
+    // Texts are asked for once, and known from then on, also after mails in between and a new start.
     server.owned[Get_player_non_tool_mail] = {std::vector{later}};
     server.owned[Get_player_tool_mail] = {};
     server.owned[Get_Multi_Mail_Info] = {std::vector{text(10, "1", "More")}};
@@ -108,7 +108,7 @@ TEST_F(MailsTest, UnreadMailsAndGiftsAreNews) {
     EXPECT_FALSE(Data().HasNewPlayerMail());
 }
 
-// Two who ask for new mails at the same time both hear of them; a player who signs in again hears only of the own load.
+// Two callers who ask for new mails at the same time both hear of them. A new load of everything gives them up.
 TEST_F(MailsTest, WhoeverAsksIsTold) {
     loadPlayer();
     loadNew();
@@ -128,7 +128,7 @@ TEST_F(MailsTest, WhoeverAsksIsTold) {
     EXPECT_EQ(subjects(), "");
 }
 
-// Who hears that the load was given up asks at once, and is answered by the next one.
+// A caller who hears that its question was given up may ask again at once: the new load answers it.
 TEST_F(MailsTest, AQuestionFromInsideAFailureIsAnswered) {
     loadPlayer();
     Data().PlayerMails.LoadNewMail(always([this](DMServerResultStatus) { loadNew(); }));

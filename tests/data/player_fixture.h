@@ -88,7 +88,7 @@ protected:
         Data().OnBasicDataLoadComplete = always([&] { ended = true; });
         Data().LoadBasicXML();
         frames([&] { return ended; });
-        Data().OnBasicDataLoadComplete = Event<>();  // another player has them loaded anew
+        Data().OnBasicDataLoadComplete = Event<>();  // which may load again when `ended` is gone
     }
     void loadPlayer() {
         loadTables();

@@ -65,7 +65,7 @@ TEST_F(ThingsTest, EachKindHasItsRules) {
         {get_player_reward_properties, inBag, {1, 4}, 2, idsIn(Data().PlayerStuff)},
         {Get_Player_BackPack_Propertys, inBag, {1, 2}, 3, idsIn(Data().PlayerBackpack)},
         {Get_Player_Temp_BackPack_Propertys, inTemporaryBag, {1, 2}, 3, idsIn(Data().PlayerTemporaryBag)},
-        // Three enhance nothing.
+        // Three technologies enhance nothing.
         {get_player_properties_by_group, entities, {1, 3, 4}, 5, idsIn(Data().PlayerTechs)},
         {get_player_properties_by_group, entities, {1, 2, 3, 4}, 5, idsIn(Data().PlayerSoldiers)},
         // A list of another type is none.
@@ -299,7 +299,7 @@ TEST_F(ThingsTest, TowersHaveSkillsThatTheirLevelUnlocks) {
 // ---- Enhancements ----
 
 TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
-    // Of one level, aimed at one target.
+    // Enhancements of one level, aimed at one target.
     auto sets = [](std::string code, std::string target, std::string attr, int value) {
         return R"({"types":[{"code":")" + code + R"(","levels":[{"lv":1,)" + target + R"(,"attrs":[{"code":")" + attr +
         R"(","val_type":1,"enhan_val":)" +

@@ -108,7 +108,7 @@ TEST_F(ConnectionTest, ComesBackAndGoesOn) {
     client->Send(Asked, {2}, hears("c"));
     frames();
     game.answerNext(Asked, {nullptr});
-    game.answerNext(Op::Get_Player_World_Map, {nullptr});  // the server remembers whom it owes
+    game.answerNext(Op::Get_Player_World_Map, {nullptr});  // over the new line
     frames();
     EXPECT_EQ(heard(), "a-1 c-1 b-1 ");
 }

@@ -118,7 +118,7 @@ TEST_F(EntranceTest, TakesTheFirstEntryOfTheVersion) {
     web.answer(0, good);
     expectOnly(3, "closed", {"a:1", "b:2"});
     runPosted(10);
-    EXPECT_EQ(web.asked.size(), 1u);  // nobody asks the second
+    EXPECT_EQ(web.asked.size(), 1u);  // the second isn't asked
 }
 
 TEST_F(EntranceTest, ReadsScrambledDocuments) {

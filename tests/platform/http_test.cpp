@@ -84,7 +84,7 @@ TEST_F(HttpTest, TellsFailuresApart) {
 }
 
 TEST_F(HttpTest, AProxyIsNotAskedForThisMachine) {
-    setenv("http_proxy", "http://127.0.0.1:1", 1);  // nobody listens there
+    setenv("http_proxy", "http://127.0.0.1:1", 1);  // where no server listens
     EXPECT_EQ(finished(web->get(root + "/list.json")).status, 200);
     unsetenv("http_proxy");
 }
@@ -134,7 +134,7 @@ TEST_F(HttpTest, NobodyWaitsForWhatIsForgottenOrEndless) {
     EXPECT_EQ(tooLong.error, "longer than 100 bytes");
 
     auto held = web->get(root + "/endless");
-    while (held->arrived < 8) std::this_thread::yield();  // nobody has said how long it will be
+    while (held->arrived < 8) std::this_thread::yield();  // the server doesn't say how long it will be
     held.reset();
     for (int i = 0; i < 5000 && open > 0; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_EQ(open, 0);
@@ -145,7 +145,7 @@ TEST_F(HttpTest, TheClientGoesWithoutWaiting) {
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     auto start = std::chrono::steady_clock::now();
     web = nullptr;
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));  // silence is borne for 30
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));  // a silent server has 30
     EXPECT_FALSE(slow->done);
     gate.set_value();
 }

@@ -58,7 +58,7 @@ TEST_P(PeerTest, CarriesMessagesBothWaysInOrder) {
     PeerMessage answer{13, {{1, Bytes{1, 2}}, {2, -1}}, -7, "why"}, event{2, {{1, Bytes{3}}}, 0, ""};
     host->reply(client, answer);
     host->raise(client, event);
-    host->reply(client + 1, event);  // nobody
+    host->reply(client + 1, event);  // no such client
     ASSERT_TRUE(until([&] { return heard.size() == 3; }));
     EXPECT_TRUE(heard[1].kind == Kind::Reply && heard[1].message == answer);
     EXPECT_TRUE(heard[2].kind == Kind::Event && heard[2].message == event);
@@ -121,7 +121,7 @@ TEST(UdpHost, WhoeverHasCalledIsHeardAfterALongPause) {
     peer->connect("127.0.0.1:" + std::to_string(host->port()), "Entry");
     peer->service();
     host->service(1);
-    std::this_thread::sleep_for(std::chrono::milliseconds(2500));  // a slow disk, or one long picture
+    std::this_thread::sleep_for(std::chrono::milliseconds(2500));  // a slow disk, or one long frame
     std::vector<PeerHost::Notice> heard;
     for (int i = 0; i < 1000 && heard.empty(); ++i) {
         peer->service();
