@@ -27,7 +27,7 @@ struct Anew : testing::EmptyTestEventListener {
         MultinationalUnit::Language = MultinationalUnit::Language_::English;
         MultinationalUnit::SetLimitedSwitch(false);
         AudioListener_Controller::SetListener(true, 1);
-        closeSettings();  // where that was written down
+        closeSettings();  // the lines above have stored some
     }
 };
 

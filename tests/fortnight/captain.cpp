@@ -73,7 +73,7 @@ void Captain::takeWhatWaits() {
     unpack();
 }
 
-// Of a wishing bag: somebody new, or what there is least of.
+// What to wish for from a bag: somebody new, or else what there is least of.
 static int wishFrom(const Data_LuckyBag& bag) {
     auto value = [](const Data_LuckyBagGainProp& thing) {
         bool isHere = owned(Data().GetBasicGoodsByCode(thing.Code)->ProduceThingsCode());
@@ -98,7 +98,7 @@ void Captain::unpack() {
     }
 }
 
-// ---- How far they have come ----
+// ---- How far the player has come ----
 
 static int stages(bool won) {
     int all = 0;

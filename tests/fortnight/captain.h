@@ -19,7 +19,7 @@ public:
     int steps = 0;                // towards something better
     int victories = 0;            // on stages and at jobs; also floors of the attic, and places in the storm
     std::set<std::string> found;  // all that there is only once
-    std::string opened;           // what has opened since somebody last asked
+    std::string opened;           // the screens that have opened since the diary's last line
 
     Captain(std::string name, std::uint64_t seed, const Fighter& fighter, Films films)
         : game(std::move(name), seed), fighter_(fighter), films_(films) {}
@@ -81,8 +81,8 @@ private:
     int defeats_ = 0;                             // on this visit
     std::vector<Choice> choices_;                 // what can be made better now
     std::set<int> askedFor_;                      // things that the next levels take
-    std::map<int, int> saved_;                    // so much of them is kept
-    std::map<std::string, double> waitingDoors_;  // since so many minutes
+    std::map<int, int> saved_;                    // how much of each thing the player saves up
+    std::map<std::string, double> waitingDoors_;  // the minute of play at which each opened
     std::set<std::string> usedDoors_;
 };
 

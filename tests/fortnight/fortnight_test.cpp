@@ -28,7 +28,7 @@ struct Habit {
     const Fighter& fighter;
     Films films = Films::None;
 };
-// Who thinks could be too early at the last stage, who doesn't too late.
+// A thinks, and could win the last stage too early; the others could win it too late.
 const Habit A{"A", 1, {7.6, 12.8, 19.9}, 10, thinks};
 const Habit B{"B", 1, {19.6}, 30, pressesWhatShines};
 const Habit C{"C", 2, {18.7}, 120, letsItRun};
@@ -64,7 +64,7 @@ void nothingPilesUp(const Captain& captain) {
     }
 }
 
-// What all buildings lack that could grow, if none can.
+// The things whose lack keeps all buildings from growing. None when one of them can grow.
 std::set<int> reasonsWhyNothingGrows() {
     std::optional<std::set<int>> reasons;
     for (auto& building : Data().PlayerBuildings.GetAll()) {

@@ -7,7 +7,7 @@ namespace pelagor {
 
 static constexpr double aDay = 86400;
 
-// It begins on a Monday.
+// The fortnight begins on a Monday.
 Game::Game(std::string player, std::uint64_t seed) : player(std::move(player)), luck_(1000 * seed) {
     auto now = game.line.world.clock.now();
     begin_ = DateTime::of(now.ticks() - now.ticks() % DateTime::ticksPerDay) + aDay * ((8 - now.weekday()) % 7 + 7);

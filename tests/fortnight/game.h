@@ -52,9 +52,9 @@ public:
     int gained(int resource, int lastDays) const;
     std::string when() const;
 
-    // Offers it to the servers as the screens do. What the game thinks possible they never refuse.
+    // Asks the servers as the screens do. They never refuse what the game thinks possible.
     template <class... Params, class... Given> auto press(int (*request)(Params...), const Given&... given) {
-        constexpr double seconds = 3;  // to find it, and to see what comes of it
+        constexpr double seconds = 3;  // to find the button, and to see what comes of it
         Heard<std::tuple_element_t<sizeof...(Params) - 1, std::tuple<Params...>>> heard;
         request(given..., heard.done());
         settle(heard.result);

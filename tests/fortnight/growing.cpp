@@ -61,7 +61,7 @@ void Captain::lookAround() {
 
 // ---- What is saved for ----
 
-// Whatever lacks nothing but what comes in each day is worth waiting for: a star, a tower, always the next building.
+// Saves for a star and a rare swap if a few days bring what they lack, and always for the next building.
 void Captain::save() {
     constexpr int patience = 3;  // days
     auto isNear = [&](const Things& cost) {
@@ -134,7 +134,7 @@ void Captain::lookAtHeroes() {
     for (auto& hero : Data().PlayerSoldiers.GetAll())
         offer(CanStarUpgrade(*hero), StarCost(*hero), [this, id = hero->ID] { game.press(UpgradeSoldierVisual, id); });
 
-    auto sailing = team();  // who stays at home learns when they have learnt
+    auto sailing = team();  // heroes who stay at home learn once the team has learnt
     bool hasToWait = std::ranges::any_of(sailing, [](auto& hero) { return CanLevelUpgrade(*hero); });
     for (auto& hero : hasToWait ? sailing : Data().PlayerSoldiers.GetAll()) {
         int stories = LevelCostOf(*hero, 1).ItemCount;
@@ -173,7 +173,7 @@ void Captain::lookAtBook() {
     }
 }
 
-// Some things are there for a day or a week: those that a star or a study lacks, and nothing else.
+// Of the goods that are limited, buys only those that a star or a study still lacks.
 void Captain::lookAtStore() {
     std::vector<Things> wishes;
     for (auto& hero : team()) wishes.push_back(MissingOf(StarCost(*hero)));
@@ -192,7 +192,7 @@ void Captain::lookAtStore() {
     }
 }
 
-// The rarest first: what it takes is kept from the others.
+// The rarest swap comes first: what it takes is kept from the others.
 void Captain::lookAtExchange() {
     std::map<int, int> kept;
     for (auto& swap : rareSwaps()) {

@@ -43,7 +43,7 @@ static bool isKnown(const Data_WorldMap_Stage& job) {
     return Data().GetWorldMapStageStatus(place.Area, place.Line, place.Stage) == ENUM_WorldMap_StageStatus::Pass;
 }
 
-// What a star or a tower still lacks.
+// What a won stage is worth: more for each gain that a star or a rare swap still lacks.
 static double wantedFrom(const Data_WorldMap_Stage& stage) {
     std::set<int> wanted;
     auto want = [&](const Things& cost) {

@@ -21,7 +21,7 @@ std::vector<std::shared_ptr<Data_Role>> team();
 double strengthOfTeam();  // as battles count it, see tests/battle/growth.h
 
 std::vector<std::shared_ptr<Data_Commodity>> offersFor(int currency);  // of the store, that are left
-std::vector<std::shared_ptr<Data_Exchange>> rareSwaps();  // that aren't there for ever. The rarest come first
+std::vector<std::shared_ptr<Data_Exchange>> rareSwaps();  // the limited ones that are left, the rarest first
 template <class Swap> Things priceOf(const Swap& swap) {
     Things price;
     for (auto [code, amount] : swap.GetExchangeNeedGoodsList()) price.push_back({code, amount});

@@ -28,7 +28,7 @@ void Captain::watchFilms() {
     }
 }
 
-// What nothing else asks for.
+// Swaps what nothing else asks for.
 void Captain::swapThings() {
     if (!isOpen(ENUM_UIScene::Exchange)) return;
     std::map<int, int> kept;

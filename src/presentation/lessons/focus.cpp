@@ -12,7 +12,7 @@ constexpr float wordsWidth = 820, wordsDistance = 15;
 
 static Box widened(const Box& box, float by) { return {box.corner - Vec2{by, by}, box.size + Vec2{by, by} * 2}; }
 
-// All places here count in units of the screen, from its middle. Only what others tell or ask is in pixels.
+// All places here count in units of the screen, from its middle. Only the stage and FocusPixels() speak of pixels.
 static Vec2 fromMiddle(Vec2 pixel) {
     Vec2 screen = stage().input.screen;
     return (pixel - screen / 2) / unitOf(screen);

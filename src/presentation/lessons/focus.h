@@ -28,7 +28,7 @@ private:
 class MonoUI_Teaching_Focus : public Component {
 public:
     static constexpr auto Asset = "monoUI_Teaching_Focus";
-    enum ENUM_ClickType { Focus, Any };  // what goes on: a press on the thing itself, or on anything
+    enum ENUM_ClickType { Focus, Any };  // which press counts: on the thing itself, or on anything
     struct Words {
         std::string Name, Text, Face;
         UIWin_Description::ENUM_SideDirection Side{};
@@ -40,7 +40,7 @@ public:
     // The hole follows the thing. It is a little larger, or has a size of its own, in units of the screen.
     void ShowFocus(Ref<Object> target, Vec2 size = {}, Vec2 offset = {});
     void HideFocus();
-    void ShowPull(Ref<Object> to) { pullTo_ = to; }  // of the thing, to there
+    void ShowPull(Ref<Object> to) { pullTo_ = to; }  // the glove pulls the thing there
     void ShowDescription(Words words);               // beside the hole; without one, at the lower edge
     void HideDescription();
     void SetClick(ENUM_ClickType type, Delegate<void()> callback);

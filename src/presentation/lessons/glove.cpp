@@ -18,7 +18,7 @@ void Glove::SetPos(Vec2 from, Vec2 to) {
     animate();  // or it would be seen where it pointed last
 }
 
-// It points from below; where there is no room, from above.
+// The glove points from below; where there is no room, from above.
 bool Glove::isUpsideDown() const {
     constexpr float length = 220;
     Vec2 screen = stage().input.screen;

@@ -7,7 +7,7 @@
 namespace pelagor {
 
 struct MonoUI_GuideMask {
-    // The hole is so much larger than the thing.
+    // The hole is about `sizeExtendRate` times as large as the thing.
     static void Play(Ref<Object> target, float sizeExtendRate, Delegate<void()> callback);
     static void Close() { MonoUI_Teaching_Focus::Instance()->CloseTeching(); }
 };

@@ -43,7 +43,7 @@ bool ScriptTable_Teaching::Load(const TableSource& source, const std::string& fi
     return text && eachRow<DataUI_Teaching>(*text, "lessons", keep);
 }
 
-// ---- when it holds ----
+// ---- when a lesson holds ----
 
 static bool isPassed(const std::string& code) {
     auto [area, line, stage] = StageNumbers::SplitStageCode(code);
@@ -73,7 +73,7 @@ bool DataUI_Teaching::IsWaiting(int code) {
     return isTrick && std::ranges::any_of(team, takesTrick);
 }
 
-// Whether the next level can be had. A player who has built or thought before needs no lesson on that.
+// Whether the next level can be had. A player who has built or researched before needs no lesson on that.
 static bool canRise(int code) {
     auto hero = Data().PlayerSoldiers.GetByCode(code);
     if (hero) return CanLevelUpgrade(*hero);

@@ -12,8 +12,8 @@ struct DataUI_TeachingStep {
     float Wait = 0;     // seconds
     std::string Drag;   // the code of a hero or trick, to a free place of the team
     std::string Point;  // what is to be pressed: its name, or an operation that finds it
-    std::string Show;   // the same to look at; any press goes on
-    std::string Say;    // beside it, or alone
+    std::string Show;   // what is only to be looked at, named likewise; any press goes on
+    std::string Say;    // words beside that thing, or alone
 
     UIWin_Description::ENUM_SideDirection Side{};
     bool May = false;   // left out where it can't be done
@@ -28,7 +28,7 @@ struct DataUI_Teaching {
     int Priority = 0;                 // the lowest comes first, and among equal ones the first row
     std::vector<DataUI_TeachingStep> Steps;
 
-    // All that are given have to hold.
+    // The conditions. All that are given have to hold.
     std::string CurrentStage, NonPassStage, PassStage;  // "1-2-5": is being fought, not won yet, won
     std::string Waits;                      // a hero or trick that isn't in the team, though there is a place
     std::string CanRise;                    // whose next level can be had: a hero, or the first building or idea

@@ -18,7 +18,7 @@ const Operations TeachingManager_Home::operations =
           {"SetAllCollider_Off", &TeachingManager_Home::SetAllCollider_Off},
           {"SetAllCollider_On", &TeachingManager_Home::SetAllCollider_On}});
 
-// The next lesson waits until nothing lies over the island.
+// Doesn't wait for the answer: the next lesson begins only when nothing lies over the island.
 void TeachingManager_Home::AskTeaching() {
     using Answer = DataUI_DialogWindow_Button;
     auto no = Answer::GetData(ENUM_DialogButtonType::Cancel, Message::LookMyselfButton);
@@ -29,7 +29,7 @@ void TeachingManager_Home::AskTeaching() {
     auto answered = [self = Ref(this), no](Answer::Ref answer) {
         if (answer != no) return;
         TeachingSystem::Instance().SkipAll();
-        self->Relesase();  // it has gone already where no other lesson waits
+        self->Relesase();  // self has gone already if no other lesson waits
     };
     DialogText question{Message::ShowRoundTitle, Message::ShowRound};
     UIWin_DialogSystem::Dialog_Window(question, always(answered), MustAnswer, answers);
@@ -135,7 +135,7 @@ Routine TeachingManager_Battle::saveOnceTheyFight() {
 }
 
 void TeachingManager_Battle::Relesase() {
-    if (!std::exchange(isStarted_, true)) Screen->StartGame();  // or it would never begin
+    if (!std::exchange(isStarted_, true)) Screen->StartGame();  // or the fight would never begin
     ITeachingManager::Relesase();
 }
 

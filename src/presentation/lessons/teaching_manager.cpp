@@ -84,7 +84,7 @@ Routine ITeachingManager::pgFocus(DataUI_TeachingStep step) {
     closeFocus();
     if (!isDone_) co_return;
 
-    // Nothing is learnt from a press that came to nothing.
+    // If what was pressed fails at the servers, the lesson comes again another time.
     while (MonoUI_ConnectHold::Instance()->object()->isOn()) co_await nextFrame();
     if (UI_DMServerHandler::Troubles != troubles_) isPossible_ = false;
 }
@@ -119,7 +119,7 @@ void ITeachingManager::goOn() {
     troubles_ = UI_DMServerHandler::Troubles;
 }
 
-// "GetStage 1 1 1", and the thing that it answers with, if any. None when this manager has no such operation.
+// Calls an operation, such as "GetStage 1 1 1", and returns its thing, if any. None: there is no such operation.
 std::optional<Ref<Object>> ITeachingManager::perform(const std::string& operation) {
     auto words = split(operation, " ");
     auto operations = kind().operations;
@@ -144,7 +144,7 @@ ITeachingManager::Sight ITeachingManager::look(const DataUI_TeachingStep& step) 
     bool isTold = !isLeading_ && TheOnly<MonoUI_Dialog_Center>()->IsShowing();  // one thing after the other
     if (isLoading || isTold || !IsReady()) return Sight::Covered;
 
-    auto what = step.Point + step.Show + step.Drag;  // it has only one of them, or none
+    auto what = step.Point + step.Show + step.Drag;  // a step has only one of them, or none
     if (what.empty()) {
         bool hasNotice = bool(getBelow<UIMenu_DialogWindow>(RootCanvas()));
         return hasNotice ? Sight::Covered : Sight::Ready;
@@ -178,7 +178,7 @@ ITeachingManager::Sight ITeachingManager::lookAtTarget(const DataUI_TeachingStep
     return whereToPress(*target_) ? Sight::Ready : Sight::Covered;
 }
 
-// ---- what the player sees of it ----
+// ---- what the player sees of a step ----
 
 static std::string faceOf(const std::string& name) {
     for (auto& hero : Data().Tables.BasicSoldiers.GetFirstPhaseRoles()) {
@@ -209,7 +209,7 @@ void ITeachingManager::openFocus(const DataUI_TeachingStep& step) {
     } else {
         int card = CodeDataToInt(step.Drag);
         focus->ShowPull(PlaceFor(card));
-        focus->SetClick(Focus::Focus, nullptr);  // it goes on when the team is stored
+        focus->SetClick(Focus::Focus, nullptr);  // the lesson goes on when the team is stored
     }
 
     focus->ShowDescription({currentData_.By, ResolveMessages(step.Say), faceOf(currentData_.By), step.Side});
@@ -224,7 +224,7 @@ void ITeachingManager::closeFocus() {
     if (question_) question_->DestroyMe();
 }
 
-// ---- its early end ----
+// ---- the early end of a lesson ----
 
 void ITeachingManager::createSkip() {
     ui_SkipObj = CreateNewScreen<UI_Teaching_Skip>(RootCanvas());
@@ -243,7 +243,7 @@ void ITeachingManager::createSkipWindow() {
 }
 
 void ITeachingManager::skipWindow_Button(UIMenu_DialogWindow_TeachingSkip::ENUM_SkipButton button) {
-    question_ = nullptr;  // it goes by itself
+    question_ = nullptr;  // the window closes by itself
     if (button == UIMenu_DialogWindow_TeachingSkip::SkipAll) TeachingSystem::Instance().SkipAll();
     if (button != UIMenu_DialogWindow_TeachingSkip::Cancel) Skip();
 }

@@ -12,14 +12,14 @@ namespace pelagor {
 
 class ITeachingManager : public Component {
 public:
-    void Rigest(const DataUI_Teaching& data);          // begins it
+    void Rigest(const DataUI_Teaching& data);          // begins the lesson
 
     // Steps may call these, too.
-    void SaveEnd();                                    // it doesn't come again
+    void SaveEnd();                                    // this lesson doesn't come again
     virtual void Relesase();                           // there are no more lessons here for now
 
 protected:
-    static Operations With(std::initializer_list<NamedOperation> own);  // and those above
+    static Operations With(std::initializer_list<NamedOperation> own);  // and SaveEnd and Relesase
 
     virtual void Lead(bool leads);                     // while the player is shown something, nothing else happens
     virtual bool IsReady() const { return true; }      // for the next step

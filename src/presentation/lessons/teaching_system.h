@@ -18,7 +18,7 @@ public:
     const std::vector<DataUI_Teaching>& Datas() const { return table_.List; }
     const DataUI_Teaching* SelectData(std::string_view scene, const std::set<std::string>& besides = {}) const;
     void SkipAll();                                   // for good
-    void ClearAllKey();                               // so that all can come once more
+    void ClearAllKey();                               // finished lessons can come again, but not after SkipAll()
 
 private:
     TeachingSystem();

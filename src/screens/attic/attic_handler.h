@@ -20,7 +20,7 @@ public:
     Event<const Data_Activity&, std::shared_ptr<Data_WorldMap_Stage>, int, int, Callback<>> OnBattleMonster;
     Event<int, Callback<>> OnExitGame;
 
-    Event<> OnStarted;   // it can be shown
+    Event<> OnStarted;   // the attic can be shown
     Event<int> OnClose;  // the player leaves; the area where his go waits, or 0
 
     void StartStepMineGame(const Activity& activity, const Area& area);

@@ -104,7 +104,7 @@ Ref<Object> UIMenu_StepMine::layPlank(const Ref<Object>& place, const Cell& cell
     return plank;
 }
 
-// Shows how many traps lie around the place. An unknown number looks like none.
+// Shows how many traps lie around the place. A thing of an unknown kind looks like none.
 Ref<Object> UIMenu_StepMine::layDigit(const Ref<Object>& place, int traps) {
     constexpr std::string_view inks[] = {"", "link", "good", "bad"};
     auto floor = LoadScreen(place, "ui_StepMine_Base");

@@ -9,7 +9,7 @@ public:
     int MaxHp = 0;  // until it is known, nothing is shown
 
     void SetHp(int hp);
-    void SetHpAn(int hp, float duration);  // from what it is
+    void SetHpAn(int hp, float duration);  // moves there from the present strength
 
 private:
     Routine change(int from, int to, float duration);

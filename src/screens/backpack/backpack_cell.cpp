@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-// ---- what lies over it ----
+// ---- what lies over a cell ----
 
 void UI_Cell_Backpack_ItemBlock::setTakesPresses(bool takes) {
     Show();

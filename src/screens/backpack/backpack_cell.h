@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-// Lies over a cell, and says what its sale brings, that it comes along, or why it can't be had.
+// Lies over a cell, and says what selling the goods brings, that they will be taken, or why neither is possible.
 class UI_Cell_Backpack_ItemBlock : public IUserInterface {
 public:
     static constexpr auto Asset = "ui_Cell_Backpack_ItemBlock";

@@ -77,7 +77,7 @@ void MonoUI_BackpackHandler::chouseReceiveEvent(const std::vector<int>& ids) {
     UI_DMServerHandler::Ask(this, OnReceiveItem, received, ids);
 }
 
-// Keepsakes and recipes among them are used at once, so the page is right only when all is shown.
+// Keepsakes and recipes among the gains are used at once, so the page is right only when all is shown.
 void MonoUI_BackpackHandler::showGains(const GainedThings& gains) {
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains, bind(form_.get(), &UIForm_Backpack::RefreshNowPage));
 }

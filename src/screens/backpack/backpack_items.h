@@ -13,7 +13,7 @@ enum class ENUM_Backpack_Page { None_ = -1, All, Stuff, Consumables, Formula, Te
 struct DataUI_BackpackItem {
     std::shared_ptr<Data_Goods> Goods;  // none: an empty cell
     bool IsTemporarily = false;         // the goods found no room, and wait
-    bool IsChouseReceive = false;       // of those, this stack is to be taken
+    bool IsChouseReceive = false;       // this waiting stack is to be taken
     int SellCount = 0;                  // so many are to be sold
     bool Lock = false;                  // a cell that can still be bought
 

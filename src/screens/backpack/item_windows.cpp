@@ -22,7 +22,7 @@ static std::string remark(const Data_Goods& goods) {
     auto sale = PGGameMessage::GetMessage(goods.ForSellValid() ? Message::ForSale : Message::NotForSale);
     if (goods.UseRestriction() != Enum_UseLimit::AbleUse)
         return PGGameMessage::GetMessage(Message::NotToBeUsed) + "\n" + sale;
-    if (goods.RoleLevel_Min() <= 1) return sale;  // everybody may
+    if (goods.RoleLevel_Min() <= 1) return sale;  // everybody may use it
 
     auto level = PGGameMessage::GetMessage(Message::LowestLevel, {numberText(goods.RoleLevel_Min())});
     return level + "\n" + sale;

@@ -21,7 +21,7 @@ void UseOrTake::SetData(const DataUI_BackpackItem& item) {
 
     auto type = item.Goods->GoodsType();
     bool isUsable = item.Goods->UseRestriction() == Enum_UseLimit::AbleUse;
-    bool onlyOne = type == ENUM_GoodsType::SkillFormula || type == ENUM_GoodsType::GeneStone;  // nobody joins twice
+    bool onlyOne = type == ENUM_GoodsType::SkillFormula || type == ENUM_GoodsType::GeneStone;  // gained only once
     btn_Employ->object()->setOn(isUsable);
 
     auto& chooser = *uiToolbar_ChouseQuantity_;

@@ -30,7 +30,7 @@ private:
     void Release_DragCell() override { stage().destroy(rect_DragCell); }
     void DragEndEvent() override;
 
-    PictureRef held_;  // an answer may put another one here while this one flies
+    PictureRef held_;  // the servers' answer may change Data while this one is dragged
 };
 
 class UI_Cell_Picture_Select : public IUserInterface {

@@ -16,7 +16,7 @@ public:
 
     void Initial() override { on(btn_Root->OnClick, &UI_Cell_Picture_Combination::OnRemove); }
     void SetData(const PicturePlace& place);
-    void CombinationEvent(const DataUI_Picture& picture);  // it is dropped here
+    void CombinationEvent(const DataUI_Picture& picture);  // the picture is dropped here
 
 private:
     PicturePlace data_;

@@ -12,7 +12,7 @@ public:
     explicit UIForm_Building(const BuildingGameInfo* info = nullptr) : info_(info) {}
     void Initial() override;
     bool OpenPage(ENUM_UIScene building);  // false for one that the player can't enter yet
-    void Refresh();                        // as everything is by now
+    void Refresh();
 
     Ref<UIMenu_Building> Menu() const { return menu_Building_; }
 

@@ -14,7 +14,7 @@ public:
     Event<ENUM_BuildingCodeType, int, Callback<DMServerHandler::Harvested>> OnCollect;
 
     void SetupData(BuildingGameInfo& info);
-    void OpenPage(const OpenedAs& opened) { form_->OpenPage(opened.Scene); }  // while it is open already
+    void OpenPage(const OpenedAs& opened) { form_->OpenPage(opened.Scene); }  // while the screen is open already
     Ref<Object> FindLockTechnology() const { return form_->Menu()->FindLockTechnology(); }  // for lessons
 
 private:

@@ -7,7 +7,7 @@
 namespace pelagor {
 
 struct BuildingGameInfo : ProducingInfo {
-    OpenedAs Opened;  // by the building whose page opens first
+    OpenedAs Opened;  // its Scene is the building whose page opens first
 
     auto GetBuildingInfoData(ENUM_BuildingCodeType type) const { return Data().GetPlayerBuildingByCodeType(type); }
     bool GetBuildingActive(ENUM_BuildingCodeType type) const { return GetBuildingInfoData(type) != nullptr; }

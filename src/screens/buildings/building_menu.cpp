@@ -32,7 +32,7 @@ void UIMenu_Building::SetData(const DataUI_BuildingInfo& info) {
     auto& building = *info.Building;
     auto kind = numberText(int(building.Kind()));
     int built = std::max(building.CurrentLevel(), 0);
-    if (info.CoolTime() > 0) --built;  // the last one is scaffolding
+    if (info.CoolTime() > 0) --built;  // the last level is still scaffolding
     txt_TitleName->text = building.Name();
     img_BuildingIcon->sprite = "building " + kind + " level " + numberText(built);
     img_Keeper->sprite = "keeper " + kind;

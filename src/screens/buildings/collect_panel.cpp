@@ -53,7 +53,7 @@ void UIMenu_BuildingCollect::showStore() {
     showPlaces(places, units);
 
     bool isFull = ready_ >= places;
-    float part = units - float(ready_);  // of the next one
+    float part = units - float(ready_);  // of the next unit
     img_CollectBarMask->fill = part;
     txt_Countdown->text = ClockText(std::ceil((1 - part) * float(building_->UnitProduceInterval())));
     for (auto& growing : {txtTitle_Countdown, img_CollectBarMask->object()}) growing->setOn(!isFull);

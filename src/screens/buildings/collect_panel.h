@@ -18,7 +18,7 @@ public:
 private:
     Ref<Button> btn_Collect = child("btn_Collect");
     Ref<Image> img_Collect = child("btn_Collect"), img_Base = child("img_Base");
-    Ref<Object> img_Effect = child("img_Effect");  // rides on it while it grows
+    Ref<Object> img_Effect = child("img_Effect");  // at the top of what has grown
 };
 
 class UIMenu_BuildingCollect : public IUserInterface {

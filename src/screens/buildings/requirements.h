@@ -1,5 +1,5 @@
 // What the next level of a building or an idea takes, each thing with what there is of it.
-// Held for a moment, one explains itself.
+// Each explains itself when it is held for a moment.
 #pragma once
 #include "screens/buildings/building_records.h"
 #include "ui/user_interface.h"

@@ -1,4 +1,4 @@
-// The board of ideas: one craft at a time, what the chosen idea does, and the window in which it is thought further.
+// The board of ideas: one craft at a time, what the chosen idea does, and the window in which it is researched further.
 #pragma once
 #include "screens/buildings/research_window.h"
 #include "ui/parts/focus.h"

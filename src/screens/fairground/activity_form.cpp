@@ -88,7 +88,7 @@ void UIForm_Activity::onStartChallengeEvent_3() {
     EnterActivity(selectActivity_, stage, bind(this, enter));
 }
 
-// ---- what lies over it ----
+// ---- what lies over the fairground ----
 
 void UIForm_Activity::changeLayer(ENUM_ActivityLayer layer) {
     activityLayer_ = layer;

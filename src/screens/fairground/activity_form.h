@@ -32,7 +32,7 @@ public:
     bool IsRankOpen() const { return bool(menu_ActivityRank_); }
 
 private:
-    void enabled() override { schedule(&UIForm_Activity::RefreshData, 1, 1); }  // doors open and close meanwhile
+    void enabled() override { schedule(&UIForm_Activity::RefreshData, 1, 1); }  // activities open and close meanwhile
     enum class ENUM_ActivityLayer { Menu, Activity02, Activity03_Rank };
     void changeLayer(ENUM_ActivityLayer layer);
     void onMenuSelectActivityEvent(const DataUI_Activity& activity);

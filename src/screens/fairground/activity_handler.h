@@ -13,7 +13,7 @@ struct ActivityGameInfo {};  // the screen asks the data center itself
 class MonoUI_ActivityHandler : public SceneHandler<MonoUI_ActivityHandler, ActivityGameInfo> {
 public:
     Event<const Data_Activity&, DataUI_Activity::Stage, Callback<>> OnLaunchStage;
-    Event<int, Callback<SurvivalRanks>> OnRefreshRank;             // of an activity's code
+    Event<int, Callback<SurvivalRanks>> OnRefreshRank;             // an activity's code
     Event<int, int, Callback<GainedThings>> OnReceiveScoreReward;  // its code, and for so many points
     Event<int, Callback<std::string>> OnGetStepMine_OldAreaID;
 

@@ -33,7 +33,7 @@ void MonoUI_Activity_Menu::SetData(const DataUI_Activity& activity, bool isFocus
     if (isOpen && !activity.IsMeetPlayerLevel()) txt_Level->color = Color::named("bad");
 }
 
-// ---- all of them ----
+// ---- all ways in ----
 
 void UIMenu_Activity_Menu::Initial() {
     Scroll_Main->provideData = bind(this, &UIMenu_Activity_Menu::provideDataEvent);

@@ -16,7 +16,7 @@ public:
 
 private:
     DataUI_Activity data_;
-    std::vector<std::pair<Ref<Graphic>, Color>> parts_;  // with the colours that they have by day
+    std::vector<std::pair<Ref<Graphic>, Color>> parts_;  // with the colours that they have while it is open
     Ref<Image> img_Scene = child("img_Scene");
     Ref<Object> img_Focus = child("img_Focus"), img_Hint = child("img_Hint");
     Ref<Text> txt_Name = child("txt_Name"), txt_Time = child("txt_Time"), txt_Level = child("txt_Level");
@@ -32,7 +32,7 @@ public:
 
     void Initial() override;
     void UpdateDatas(std::vector<Tab> tabs);  // selects the first one
-    void RefreshMenu();                       // as it is by now
+    void RefreshMenu();
 
 private:
     void onSelectTabEvent(const Tab& tab);

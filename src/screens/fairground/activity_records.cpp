@@ -9,7 +9,7 @@ namespace pelagor {
 
 using Info = DataUI_PlayerInfo;
 
-// ---- when ----
+// ---- when an activity is open ----
 
 bool DataUI_Activity_Tab::IsOpen() const {
     return SourcePlayerData->IsOpen(Info::PlayerLevel(), Info::ServerDateTime());
@@ -51,7 +51,7 @@ std::string DataUI_Activity::DayToString() const {
     return day(start, Message::OpenSinceNow) + "~" + day(end, Message::OpenForGood);
 }
 
-// ---- what for ----
+// ---- stages, and what a go costs ----
 
 std::vector<DataUI_Activity::Stage> DataUI_Activity::Stages() const {
     constexpr int fixedLine = 1;

@@ -21,7 +21,7 @@ private:
 class UIToolbar_Home_AdsInfo_Exchange : public UI_ExchangeOffer {
 public:
     static constexpr auto Asset = "uiToolbar_Home_AdsInfo_Exchange";
-    Event<std::string, int> OnExchange;  // its code, and how often
+    Event<std::string, int> OnExchange;  // the offer's code, and how often
 
     void Initial() override;
     void SetData(const std::shared_ptr<const Data_ADSExchange>& exchange);  // none hides it

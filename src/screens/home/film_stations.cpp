@@ -41,7 +41,7 @@ void MonoUI_Home_Ads::Initial() {
     schedule(&MonoUI_Home_Ads::RefreshIsNew, 1, 1);
 }
 
-// ---- all of them ----
+// ---- all stations ----
 
 void FilmStations::Initial(const HomeGameInfo& info, Object* canvas) {
     info_ = &info;

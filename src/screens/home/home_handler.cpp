@@ -55,7 +55,7 @@ void MonoUI_HomeHandler::locateSceneObjects() {
     schedule(&MonoUI_HomeHandler::updateEmergent, UpdateEmergentMessageTime);
 }
 
-// Players never see the switch that opens it: the scene's file has it off.
+// Players never see the switch that opens the panel: the scene's file has it off.
 void MonoUI_HomeHandler::initialTestStage() {
     auto canvas = stage().findInScene("IslandCanvas");
     tool_TestStage_ = CreateScreen<UITool_TestStage>(canvas);

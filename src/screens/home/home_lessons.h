@@ -1,4 +1,4 @@
-// What lessons may do to the island: let through only what has its turn.
+// What lessons may do to the island: let the player press only what the lesson shows.
 #pragma once
 #include "screens/home/floating_island.h"
 

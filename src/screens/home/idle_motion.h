@@ -9,7 +9,7 @@ public:
     Vec3 move, swing;  // how far to either side: in units, and in degrees
     Vec3 spin;         // degrees a second
     float time = 6;    // of one way there and back
-    float start = 0;   // in parts of it, so that neighbours differ
+    float start = 0;   // in parts of `time`, so that neighbours differ
     static const Fields fields;
 
 private:

@@ -18,9 +18,9 @@ namespace pelagor {
 using Animation = MonoUI_Home_OutputAnimation;
 const Fields Animation::fields{FIELDS(Animation, StartPos, Space, RowColumn)};
 
-constexpr float pause = 0.05f;     // from one to the next; seconds, as all times here
+constexpr float pause = 0.05f;     // from one picture to the next; in seconds, as all times here
 constexpr float jumpTime = 0.45f, jumpHeight = 240;
-constexpr float rest = 0.4f;       // all together, before they leave
+constexpr float rest = 0.4f;       // with all pictures together, before they leave
 constexpr float flightTime = 0.5f;
 
 std::vector<int> PicturesOf(const GainedThings& gains, int total) {

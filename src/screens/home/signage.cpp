@@ -11,7 +11,7 @@ namespace pelagor {
 constexpr float fadeTime = 0.25f;
 constexpr Vec2 border{0.5f, 0.16f};
 constexpr float clearance = 20;  // units of the screen
-constexpr float nearer = 0.02f;  // a mark, than the board that it lies on
+constexpr float nearer = 0.02f;  // how far the mark lies in front of its board
 
 bool DataUI_Home_Building::Unlocked() const { return PGGlobal.PlayerLevel >= LimitLevel; }
 

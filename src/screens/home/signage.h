@@ -43,7 +43,7 @@ private:
     IsNew getIsNew_;
     std::optional<DataUI_Home_Building> data_;
     float alpha_ = 1;
-    float clear_ = 1;  // the part of it that bars leave
+    float clear_ = 1;  // the part of alpha_ that nearby bars leave
 };
 
 }  // namespace pelagor

@@ -14,7 +14,7 @@ public:
     Event<int, Callback<>> OnDeleteMail, OnReadMail;
 
     void SetupData(MailGameInfo&);
-    void RefreshMail() { form_->SetData(); }  // new ones have come
+    void RefreshMail() { form_->SetData(); }  // when new letters have come
 
 private:
     void reciveEvent(const std::vector<int>& ids);

@@ -13,7 +13,7 @@ public:
 class UIToolbar_MailView : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_MailView";
-    Event<MailRef> OnRecive, OnDelete;  // it has closed by then
+    Event<MailRef> OnRecive, OnDelete;  // the window has closed by then
 
     void Initial() override;
     void SetShowData(MailRef mail);

@@ -13,7 +13,7 @@ void MonoUI_OpeningHandler::SetupData(OpeningGameInfo&) {
 }
 
 Routine MonoUI_OpeningHandler::play() {
-    while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();  // its picture is in front
+    while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();  // the loading picture is in front
 
     auto followWithMusic = [](float second) { PlaySceneMusic(int(ENUM_UIScene::OpeningAnimation), -1, second); };
     auto story = TellStory(object().get(), "opening");

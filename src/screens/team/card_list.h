@@ -1,4 +1,4 @@
-// The lists of the team's screen: heroes, and tricks. One of them always has the focus, and its page shows who that is.
+// The lists of the team's screen: heroes, and tricks. One card in each has the focus: the page is about that one.
 #pragma once
 #include "engine/screens/recycling_list.h"
 #include "screens/team/troop_rules.h"
@@ -53,7 +53,7 @@ private:
 
     Ref<RecyclingList> scrollMain_ = child("ScrollMain");
     std::vector<Item> datas_;
-    std::vector<Item> selectDatas_;  // those of them that are shown
+    std::vector<Item> selectDatas_;  // those of datas_ that are shown
     int selectIndex_ = 0;            // who has the focus
     int team_ = 0;
 };

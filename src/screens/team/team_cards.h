@@ -20,7 +20,7 @@ struct DataUI_TeamCard : DataUI_RoleCard {  // what isn't owned has no ID
 DataUI_TeamCard CardOf(const Data_Role& role);
 DataUI_TeamCard CardOf(const Data_Skill& skill);
 
-Routine ShineBriefly(Ref<Object> frame, bool staysOn);  // for a moment: here something can be done
+Routine ShineBriefly(Ref<Object> frame, bool staysOn);  // to say that something can be done here
 
 // What happens to a card in the air is up to the places below it. Lit are the place that it comes from, and the one
 // that would take it.
@@ -37,7 +37,7 @@ public:
 
 private:
     bool CanDarg() override {
-        held_ = Card;  // an answer may put another one here while this one flies
+        held_ = Card;  // the servers' answer may change Card while this one is dragged
         return held_.ID > 0;
     }
     void Build_DragCell() override { this->rect_DragCell = MakeFlyingCard(*this->canvas_, held_); }

@@ -21,7 +21,7 @@ using enum ENUM_MenuPage;
 struct TeamPage {
     ENUM_MenuPage page;
     const char* toggle;
-    int lock;           // what opens it
+    int lock;           // its row in UILimits
     const char* stage;  // where its figures stand
 };
 constexpr TeamPage pages[] = {

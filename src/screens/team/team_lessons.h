@@ -1,4 +1,4 @@
-// What lessons may do to the screen of the teams: find what they point at, and let through only what has its turn.
+// What lessons may do to the screen of the teams: find what they point at, and let the player touch only that.
 #pragma once
 #include "screens/team/team_form.h"
 

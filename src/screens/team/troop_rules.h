@@ -12,7 +12,7 @@
 
 namespace pelagor {
 
-// The player's, or as the tables describe one that isn't owned: its ID is below 1.
+// The player's own hero or skill, or else one as the tables describe it, with an ID below 1.
 using RoleRef = std::shared_ptr<Data_Role>;
 using SkillRef = std::shared_ptr<Data_Skill>;
 
@@ -27,7 +27,7 @@ bool IsManned(int order);                             // somebody is in that tea
 
 int MaxExperience(const Data_Role& role, int level);
 std::map<int, int> VisualsOf(const Data_Role& role);  // the codes of all that it can become, by star
-RoleRef CurrentSelfOf(const RoleRef& role);           // with the next star, a hero becomes another record
+RoleRef CurrentSelfOf(const RoleRef& role);           // the hero's present record: each star brings another
 
 struct TroopAttack {
     SkillRef Skill;

@@ -60,7 +60,7 @@ void MonoUI_Exchange_Item::PlayAnimation() {
     effect_Status->play("05_Convert_OK_Play", 1);
 }
 
-// ---- all of them ----
+// ---- all offers ----
 
 OfferPage::Entries UIForm_Exchange::GetMenus() const {
     Entries menus;

@@ -1,5 +1,5 @@
 // A page of offers, as exchange and store have it: menus at the left, the tabs of the chosen one above, and a list of
-// what the chosen tab offers. Each says what there is, and how a cell shows it.
+// what the chosen tab offers. Each of the two says what there is, and how a cell shows it.
 #pragma once
 #include "core/game_message.h"
 #include "core/messages.h"

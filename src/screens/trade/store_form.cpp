@@ -81,7 +81,7 @@ void UIToolbar_Store_GoodsView::onBuyEvent() {
     UIWin_DialogSystem::Dialog_Center(isForGems ? Message::NotEnoughGems : Message::NotEnoughShells);
 }
 
-// ---- all of it ----
+// ---- the store ----
 
 void UIForm_Store::Initial() {
     storeGoodsView_ = CreateScreen<UIToolbar_Store_GoodsView>(object());

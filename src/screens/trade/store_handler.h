@@ -8,9 +8,9 @@
 namespace pelagor {
 
 struct StoreGameInfo {
-    OpenedAs Opened;  // by menu and mark, if by anything
+    OpenedAs Opened;  // its OtherDatas are a menu and a mark, or nothing
 
-    bool GetIsBindAccount() const;  // to one that outlasts this device
+    bool GetIsBindAccount() const;  // signed in with an account that outlasts this device
 };
 
 class MonoUI_StoreHandler : public SceneHandler<MonoUI_StoreHandler, StoreGameInfo> {

@@ -40,7 +40,7 @@ void Mono2D_MapAreaNode::Initial(ENUM_Difficulty difficulty) {
 
 void Mono2D_MapAreaNode::OnPointerClick(PointerData& data) { if (data.button == 0) OnFocus(Index()); }
 
-// ---- how it is doing ----
+// ---- how the island is doing ----
 
 void Mono2D_MapAreaNode::UpdateData(Area data, bool onlyReward) {
     data_ = std::move(data);

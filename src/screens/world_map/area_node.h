@@ -18,7 +18,7 @@ public:
     using Area = std::shared_ptr<Data_WorldMap_Area>;
     Event<Mono2D_MapStage::Stage> OnStageClick;
     Event<Ref<Mono2D_MapReward>> OnRewardClick;
-    Event<int> OnFocus;  // it was pressed from far
+    Event<int> OnFocus;  // the island was pressed from far
 
     float CameraNearSize = 3.36f;
     static const Fields fields;

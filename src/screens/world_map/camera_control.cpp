@@ -10,7 +10,7 @@ const Fields MonoUI_CameraControl::fields{FIELDS(MonoUI_CameraControl, interval)
 
 void MonoUI_CameraControl::OnDrag(PointerData& data) {
     bool isBehindWindow = !allAbove<Backdrop>(data.hit.object).empty();
-    if (isBehindWindow) return;  // another finger has opened it, and it speaks of what is in view
+    if (isBehindWindow) return;  // another finger has opened the window, which speaks of what is in view
 
     differInputPosition_ = differInputPosition_ + data.movement / unitOf(stage().input.screen);
     bool isUsed = mapCamera_->InputMove(differInputPosition_);

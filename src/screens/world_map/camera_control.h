@@ -1,4 +1,4 @@
-// On a map: its camera goes along where the player drags it.
+// Stands on a map, and moves its camera as the player drags.
 // Two quick presses beside everything lead back to all islands.
 #pragma once
 #include "screens/world_map/map_camera.h"

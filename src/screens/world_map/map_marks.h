@@ -1,5 +1,5 @@
 // What can be pressed on an island that the player looks at closely: its stages, and the chest at the end of each line.
-// They come from pools, and stand there only meanwhile.
+// They come from pools, and stand there only while he looks.
 #pragma once
 #include "config/world/world_map.h"
 #include "engine/motion/armature.h"

@@ -53,7 +53,7 @@ struct TakeLook {
 };
 constexpr TakeLook takeLooks[] = {{DisabledTint, white, ""}, {white, white, ""}, {faded, faded, "UIGrayMaterial"}};
 
-// The three words for it follow each other, from `first` on.
+// The messages for the three states follow each other, from `first` on.
 static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_WorldMap_RewardStatus status,
                      Message first) {
     int number = int(status) - int(ENUM_WorldMap_RewardStatus::Unavailable);

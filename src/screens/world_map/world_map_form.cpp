@@ -60,7 +60,7 @@ Routine UIForm_WorldMap::ShowDefault() {
     if (isNewlyClean) co_await GetCurrentCamera()->Play_PurifyArea();
 
     int here = GetCurrentCamera()->FocusID();
-    co_await tellOf(here);  // its clouds may have parted just now, or while the player had to leave
+    co_await tellOf(here);  // the island's clouds may have parted just now, or while the player had to leave
 }
 
 void UIForm_WorldMap::showLastDifficulty() {
@@ -99,7 +99,7 @@ void UIForm_WorldMap::showDifficulty(ENUM_Difficulty difficulty) {
     UpdateData(false);
 }
 
-// Behind the clouds the other map takes its place.
+// Clouds cover the screen while one map takes the other's place.
 Routine UIForm_WorldMap::changeDifficulty() {
     std::optional<HeldScreen> held(std::in_place);
     auto clouds = LoadScreen(RootUI()->parent(), "uiEffect_WorldMap_Cutscenes");
@@ -121,7 +121,7 @@ Routine UIForm_WorldMap::changeDifficulty() {
     if (isHard()) co_await tellOf(GetCurrentCamera()->GetFirstAreaID());
 }
 
-// ---- what is seen of it ----
+// ---- what is seen of the map ----
 
 void UIForm_WorldMap::UpdateData(bool onlyReward) {
     GetCurrentCamera()->UpdateData(onlyReward);
@@ -159,7 +159,7 @@ void UIForm_WorldMap::showStarNew() {
     img_New->setOn(canOpen && std::ranges::any_of(area->StarRewards, isAvailable));
 }
 
-// The gloom at the upper edge lifts with the last island.
+// The gloom at the upper edge lifts when the last island is clean.
 void UIForm_WorldMap::showImgDark() {
     auto last = Data().PlayerWorldMap.GetArea(GetCurrentCamera()->GetLastAreaID());
     bool isClean = last && last->Record_Status == ENUM_WorldMap_AreaStatus::Clearance;

@@ -57,7 +57,7 @@ void MonoUI_WorldMapHandler::onStartChallengeEvent(Mono2D_MapStage::Stage stage)
 }
 
 void MonoUI_WorldMapHandler::onReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
-    auto update = [this] { form_->UpdateData(true); };  // after a failure, too: somebody else may have taken it
+    auto update = [this] { form_->UpdateData(true); };  // after a failure, too: another device may have taken it
     auto received = [=, this](const GainedThings& gains) {
         update();
         start(showLineReward(reward, gains));

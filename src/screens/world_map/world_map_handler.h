@@ -17,7 +17,7 @@ public:
     Event<int, int, Callback<GainedThings>> OnReceiveAreaStar;    // area, and the stars that the gift is for
 
     static void RegisterParts();
-    MonoUI_WorldMapHandler() { teachesWhenReady_ = false; }  // but when the map is at rest
+    MonoUI_WorldMapHandler() { teachesWhenReady_ = false; }  // lessons wait until the map is at rest
     void SetupData(WorldMapGameInfo&);
     void Show() override;
     void Hide() override { object()->setOn(false); }

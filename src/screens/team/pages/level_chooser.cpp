@@ -35,7 +35,7 @@ void UIToolbar_ChouseQuantity_TroopExp::AddEvent() {
     auto cost = LevelCostOf(*role_, NowQuantity() + 1);
     if (cost.Status == ENUM_UpgradeStatus::Sucess) return UIToolbar_ChouseQuantity::AddEvent();
 
-    btnlong_Add->Stop();  // or it would be told again with each step
+    btnlong_Add->Stop();  // or the player would be told again with each step
     if (cost.Status == ENUM_UpgradeStatus::LimitedPlayerLevel)
         UIWin_DialogSystem::Dialog_Center(Message::OnlyBelowPlayerLevel, {std::to_string(cost.LimitedPlayerLevel)});
 }

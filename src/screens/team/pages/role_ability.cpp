@@ -77,7 +77,7 @@ void UIMenu_Troop_RoleAbility::showStarNeeds() {
     txtTitle_MaxStar->setOn(isDone);
 }
 
-// ---- what the player asks for: what it takes is gone for good, so both ask first ----
+// ---- levels and stars: what they cost is gone for good, so the player is asked first ----
 
 void UIMenu_Troop_RoleAbility::onUpgradeLevelEvent() {
     int items = chooser_->ItemCount();

@@ -49,7 +49,7 @@ void UIMenu_Troop_RoleInfo::changePageEvent(bool on, ENUM_RoleMark mark) {
 
 void UIMenu_Troop_RoleInfo::ShowDefaultMark() {
     toggles_[Ability]->set(true);
-    changePageEvent(true, Ability);  // nobody is told if it was on already
+    changePageEvent(true, Ability);  // a toggle that was on already tells nothing
 }
 
 void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {

@@ -68,7 +68,7 @@ void UIMenu_Troop_SkillInfo::upgradeEvent() {
     else if (MayPay(btn_Upgrade)) OnUpgradeSkill(skill_->ID);
 }
 
-// ---- how it is done ----
+// ---- the trick on its stage ----
 
 void UIMenu_Troop_SkillInfo::Show() {
     IUserInterface::Show();

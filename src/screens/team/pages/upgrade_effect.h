@@ -16,7 +16,7 @@ public:
 private:
     struct View : IUserInterface {
         void Initial() override;
-        void update() override { if (!page->active()) Hide(); }  // whose joy it was is out of sight
+        void update() override { if (!page->active()) Hide(); }  // it lies above its page, and would outlast it
 
         Ref<Object> page;
         Ref<Armature> armature = object()->get<Armature>();

@@ -60,7 +60,7 @@ public:
     float SetDataRole(int roleModelCode, Object* target, bool specialAttack);  // says in which angle he shows best
     void PlayAttack1(const End& end, const PlayModel& playModel);
     void PlayAttack2(const End& end, const PlayModel& playModel);
-    void PlayIdel();                                // whatever is going on
+    void PlayIdel();                                // ends whatever is going on
 
 private:
     struct Pose {
@@ -88,7 +88,7 @@ private:
     Ref<Object> view_;
     Ref<Object> traget_;
     Ref<LoadCameraAnimator> drive_;
-    std::optional<Pose> atDrive_;                   // where the drive begins; none: there is none, or nobody needs it
+    std::optional<Pose> atDrive_;                   // where the drive begins, if the camera goes there first
     Pose from_;                                     // where its glide began
     float gone_ = 1;                                // so much of it is over, from 0 to 1
     float temp_shake_intensity_ = 0;

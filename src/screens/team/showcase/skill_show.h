@@ -20,7 +20,7 @@ struct ScriptTable_SkillTime {
 
 class UIObj_Troop_SkillShow : public IUserInterface {
 public:
-    static constexpr int SoliderCode = 3010004, MonsterCode = 4010001;  // the cook shows each of them on a kettle
+    static constexpr int SoliderCode = 3010004, MonsterCode = 4010001;  // the cook shows each trick on a kettle
 
     void Show() override;   // both stand ready
     void Hide() override { player_->ReleaseRole(); }

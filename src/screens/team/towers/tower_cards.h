@@ -15,7 +15,7 @@ public:
     void Initial() override;
     void UpdateData(RoleRef tower);
     void SetToggleGroup(Ref<ToggleGroup> group) { toggle_Main->group = group; }
-    void SetFocus();  // is chosen again, and everybody who shows the tower hears of it
+    void SetFocus();  // chooses the card again, so that all panels show its tower anew
     const RoleRef& Tower() const { return tower_; }
 
 private:
