@@ -31,7 +31,7 @@ public:
 
     float DistanceTo(Vec3 point) const { return SquaredDistance(Position, point); }
     float BodyDistanceTo(Vec3 point) const { return SquaredDistance(Position, point) - Radius * Radius; }
-    // How far the two bodies are apart, or NoDistance without another one.
+    // How far the two bodies are apart, or NoDistance without the other one.
     float DistanceTo(const BattleTransformProxy* other) const {
         return other ? BodyDistanceTo(other->Position) - other->Radius * other->Radius : NoDistance;
     }
@@ -74,7 +74,7 @@ private:
     const SkillActionNode* motion_ = nullptr;
     MotionStatus status_ = MotionStatus::Nothing;
     float speed_ = 1;
-    float length_ = 0;  // seconds that it takes; 0 while nothing is played
+    float length_ = 0;  // seconds that the motion takes; 0 while nothing is played
     float time_ = 0;    // seconds of it that have passed
 };
 

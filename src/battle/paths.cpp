@@ -44,7 +44,7 @@ void BattleSpawnerNode::CalcSpawnerPoint() {
 
 namespace {
 
-// Soldiers walk up the length of a path, monsters down.
+// Soldiers walk along a path from its beginning, monsters from its end.
 float signOf(PathNodeDirection direction) { return direction == PathNodeDirection::Forward ? 1 : -1; }
 
 // A role on its way. It always walks towards a point a little ahead of it, which moves on when it comes near.

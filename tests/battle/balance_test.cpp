@@ -1,5 +1,5 @@
-// How hard the stages are: many battles on each, by the card logic with the team that a player has by then. For so many
-// on each stage, and a line about each:
+// How hard the stages are: many battles on each, by the card logic with the team that a player has by then. BATTLES is
+// how many there are on each stage, with a line about each:
 //
 //     BATTLES=200 build/release/test_battle --gtest_filter='BalanceTest.*'
 #include "battle/manager/battle.h"

@@ -79,7 +79,7 @@ protected:
         return made;
     }
 
-    // For itself and at once, unless the attributes say otherwise.
+    // Gives the role a skill. It casts the skill on itself and at once, unless the attributes say otherwise.
     SkillTargetSelector& give(IRole& role, const Attributes& attrs, std::string shot = "glow?m100") {
         const Attributes usual{{SkillAttr::Code, std::to_string(++skills_)}, {SkillAttr::SuccessRate, "100"},
                                {SkillAttr::TargetKind, "3"},                 {SkillAttr::ValidDistance, "50"},

@@ -1,13 +1,14 @@
 // What a player has when a line of stages opens: each stage before it won a few times, stories told to those who came
-// late, and ideas for what the island has brought meanwhile. For whom a stage is too hard, pictures and more lessons
-// are left.
+// late, and ideas for what the island has brought meanwhile. Pictures and more lessons are left for those who find a
+// stage too hard.
 #pragma once
 #include <algorithm>
 #include <vector>
 
 namespace pelagor {
 
-// In levels of its heroes: means over the team, of further stars only. Measured in fights.
+// How strong a team is, in levels of its heroes. It takes means over the team; first stars don't count.
+// What each number weighs was measured in fights.
 inline double strengthOfTeam(double level, double talent, double stars, int ideas) {
     return level + talent / 6 + 4 * stars + ideas / 8.0;
 }

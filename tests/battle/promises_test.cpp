@@ -46,7 +46,7 @@ TEST_F(PromisesTest, EverySkillIsUnderstood) {
     EXPECT_EQ(IdleActions(wrong), (std::vector{17, 28, 2, 3}));
 }
 
-// Any other one hangs in the air and hits nobody.
+// A shot of an unknown kind hangs in the air and hits nobody.
 TEST_F(PromisesTest, EverybodyThrowsInAWayThatThereIs) {
     for (auto* roles : {&tables().BasicSoldiers, &tables().BasicMonsters})
         for (auto& role : roles->GetAllRoles()) {
@@ -90,7 +90,7 @@ TEST_F(PromisesTest, HelpComesToWhoeverIsWorstOff) {
     EXPECT_EQ(kettle.Life.BlockCount, 1);
 }
 
-// What a skill throws ends with it: each has to last until that has arrived.
+// The shots of a skill end with it, so each skill has to last until they have arrived.
 TEST_F(PromisesTest, EverySkillReachesWhoeverStandsFarthest) {
     Data_Skill deadly;
     deadly.SetupData(family({{SkillAttr::ApplyList, "@48"}}));

@@ -1,7 +1,7 @@
 // Battles that nobody would plan: any team against any stage or team, skills that do anything to anybody, and players
 // who press whatever they see. Each must come to an end, and nothing that has ended may be touched again: build with
-// address checks to know. PELAGOR_BATTLES=5000 fights so many, PELAGOR_BATTLE=17 begins with that one, and ends with it
-// when nobody says how many.
+// address checks to know. PELAGOR_BATTLES=5000 fights so many, PELAGOR_BATTLE=17 begins with that one, and fights
+// no other unless both are set.
 #include "battle/manager/battle.h"
 #include "battle/skill/actions.h"
 #include "config/battle/battle_ai.h"

@@ -15,7 +15,7 @@ public:
     void Add(const IRole& attacker);
     void Remove(const IRole& attacker);
     int Count() const { return int(attackers_.size()); }
-    int PlaceOf(const IRole& attacker);  // a free one for whoever has none yet
+    int PlaceOf(const IRole& attacker);  // gives it a free place if it has none yet
     void Move(const IRole& attacker, int place);
 
 private:

@@ -28,7 +28,7 @@ void RoleBehaviourController::Arrive() {
     castOnArrival();
 }
 
-// A role arrives only once, so all its skills for that are cast. One with a motion holds up those behind it.
+// Unlike other events, an arrival casts all skills that wait for it. One with a motion holds up those behind it.
 void RoleBehaviourController::castOnArrival() {
     while (!forArrival_.empty() && mayCast()) {
         auto* selector = forArrival_.front();

@@ -34,7 +34,7 @@ constexpr StateTurns towerTurns{
 
 constexpr StateTurns showcaseTurns{.StopMotion = StopMotion, .Idle = QuietIdle, .Attack = ShowAttack};
 
-// By ControllerKind. What passive roles, soul stones and towers do comes from skills and from outside.
+// By ControllerKind. Passive roles, soul stones and towers act only through skills.
 constexpr StateTurns turns[] = {combatTurns, passiveTurns, soulStoneTurns, towerTurns, showcaseTurns};
 
 ControllerKind kindOf(const IRole& role, bool isShowcase) {
@@ -96,7 +96,7 @@ void RoleBehaviourController::CastAt(IRole& target) { SetState(StateKind::CastAt
 
 bool RoleBehaviourController::canEnter(StateKind kind) const {
     if (Merge.IsLocked) return false;
-    if (role_.Life.Special == SpecialState::Revived) return kind == Revive;  // whatever befalls it until it stands
+    if (role_.Life.Special == SpecialState::Revived) return kind == Revive;  // nothing interrupts its getting up
     if (kind == Frozen) return true;
 
     int condition = role_.SkillRegistry->StateCode();

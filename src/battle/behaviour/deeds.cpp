@@ -45,7 +45,7 @@ std::vector<IRole*> RoleBehaviourController::splashTargets(IRole* main, float ra
     return hit;
 }
 
-// When the model has a special attack of the same number, the attack shoots, and the special one says what flies.
+// An attack shoots when the model has a special attack of the same number, which says what flies.
 void RoleBehaviourController::applyActionHit(const SkillActionNode& node) {
     int count = saturate<int>(role_.Properties.SplashCount());
     int special = node.EventCode - Action::Attack1 + Action::SpecialAttack1;

@@ -68,7 +68,7 @@ void RoleBehaviourController::StartMerge(const ISkill& skill) {
         controller.targets_.AttackSlot.ClearTarget();
         controller.targets_.ChaseSlot.ClearTarget();
         controller.ChangeToMergeWalk();
-        bool isComing = controller.Merge.Leader != nullptr;  // who can't walk now has forgotten the leader, see turn()
+        bool isComing = controller.Merge.Leader != nullptr;  // a member that can't walk has forgotten it, see turn()
         controller.Merge.IsLocked = isComing;
     }
     Merge.IsLocked = true;

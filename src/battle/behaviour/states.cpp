@@ -386,7 +386,7 @@ void RoleState::strike() {
     nextAt_ = clock.After(strikeInterval);
     int times = int(node ? node->Param(NodeParam::Repetitions) : 1);
     isStriking_ = ++strikes_ < times;
-    if (Kind == StateKind::Attack) return controller_.applyActionHit(*node);  // an attack without one never strikes
+    if (Kind == StateKind::Attack) return controller_.applyActionHit(*node);  // an attack without a node never strikes
 
     float factor = node ? node->Param(NodeParam::DamageFactor) : 1;
     controller_.applyRadiusHit(values_.Radius, saturate<int>(values_.Count), values_.Value, factor);

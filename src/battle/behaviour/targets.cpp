@@ -58,7 +58,7 @@ int reachableFlags(const IRole& role) {
 
 }  // namespace
 
-// ---- one of them ----
+// ---- one target ----
 
 RoleTargetTracker::State RoleTargetTracker::TargetState() const {
     if (!target_) return None;
@@ -90,7 +90,7 @@ void RoleTargetTracker::change(IRole* role) {
     nextCheck_ = owner_.Context.Clock.After(1);
 }
 
-// ---- all ----
+// ---- all targets of a role ----
 
 constexpr bool registers = true;  // with the target, which takes only so many attackers
 

@@ -69,7 +69,7 @@ void drawBow(Shot& shot) {
 }
 void flyArrow(Shot& shot) { fall(shot, speedOf(shot)); }
 
-// A thrown thing lands where the target stands when it is thrown; the farther, the flatter.
+// A thrown thing lands where the target stands when it is thrown.
 float throwWeight(const Shot& shot) { return 5 * speedOf(shot); }
 void throwUp(Shot& shot) {
     Vec3 from = shot.Place.Position;
@@ -89,7 +89,7 @@ constexpr float nearTarget = 3, atTarget = 1;
 
 bool hasArrived(const Shot& shot) { return shot.HasLiveTarget() && shot.TargetDistance() <= nearTarget; }
 
-// Whatever reaches its target hits there, however far that has walked since.
+// A shot that reaches its target hits there, however far the target has walked since.
 void hitWhenNear(Shot& shot, Shots& shots) {
     if (!hasArrived(shot)) return;
     shots.HitAt(shot, shot.TargetPosition());

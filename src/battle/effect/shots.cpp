@@ -99,7 +99,7 @@ bool ShootMotionState::IsDue() {
     return true;
 }
 
-// ---- all of them ----
+// ---- all shots ----
 
 void BattleProjectileSystem::Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target) {
     if (!nodes.Flight) return;

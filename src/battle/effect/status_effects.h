@@ -20,7 +20,7 @@ public:
 class IStatusEffectView {
 public:
     virtual ~IStatusEffectView() = default;
-    // Images whose type is called an effect object go with the body by themselves. None when the image is missing.
+    // Images of a type named …EffectObject go with the body by themselves. None when the image is missing.
     virtual std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect,
                                                                          Vec3 position) = 0;
     virtual void TintBody(Color color) = 0;

@@ -17,7 +17,7 @@ System_BattleAI::System_BattleAI(IPelagorBattleSystemManager& battle, int camp, 
 
     for (auto& rule : troop_->CardConditions) {
         auto* card = battle.Camp(camp).Deck.GetCardByCell(rule.Code);
-        if (card && card->AppliedRole()) cards_.push_back({&rule, card});  // a card without a role would hold up all
+        if (card && card->AppliedRole()) cards_.push_back({&rule, card});  // one without a role would hold up others
     }
     std::ranges::sort(cards_, {}, [](auto& card) { return card.rule->Code; });
     isAtRandom_ = cards_.empty();
@@ -61,7 +61,8 @@ void System_BattleAI::chooseAnother() {
     if (isAtRandom_) playAtRandom();
 }
 
-// Sends any card that is ready, until the time of one has come. Then they are played in order again, from the first on.
+// Sends any card that is ready, until the time of one after the first has come. Then the cards are played in order
+// again, from the first one on.
 void System_BattleAI::playAtRandom() {
     if (nextStartable(0)) {
         isAtRandom_ = false;

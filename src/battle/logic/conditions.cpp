@@ -91,7 +91,7 @@ constexpr AICommand aiCommands[] = {
 
 ConditionJudge BattleJudge(Battle battle) {
     return [&battle, told = std::set<std::string>()](const ConditionLiteral& literal) mutable {
-        auto complain = [&](const char* what) {  // once: it is asked in every frame
+        auto complain = [&](const char* what) {  // once, because waves ask in every frame
             if (told.insert(literal.Text).second) logError("Waves wait for " + literal.Text + what);
         };
         if (literal.Command == holdsAlways) return true;

@@ -12,7 +12,7 @@ class IRole;
 
 // Judges the conditions of waves. Commands that it doesn't know hold.
 ConditionJudge BattleJudge(const IPelagorBattleSystemManager& battle);
-// Judges the conditions under which the battle AI plays `card` for `camp`, or without a card, its cannon and its ship.
+// Judges the conditions by which the battle AI of `camp` acts: those of `card`, or without one, all others.
 ConditionJudge AiJudge(const IPelagorBattleSystemManager& battle, int camp, const IFightCard* card);
 // Judges the conditions of skills that wait for `event`.
 ConditionJudge SkillJudge(int event, const IRole* about, std::optional<int> number);

@@ -97,7 +97,7 @@ private:
     std::deque<WaveSpawnerHandle> waiting_;  // from the background
     SpawnStateTable portals_, shownPortals_;
 
-    std::size_t current_ = 0;                // of those in order
+    std::size_t current_ = 0;                // in ordered_
     double nextGroupAt_ = 0;
     int cycles_ = 0;
 };

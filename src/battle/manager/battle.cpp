@@ -67,8 +67,7 @@ void IPelagorBattleSystemManager::processLeadUpdate() {
     if (waves_) waves_->Update();
 }
 
-// Soldiers enter further ahead where the others have pushed the fight on. Monsters can't, so players against players
-// don't either.
+// Soldiers enter further ahead where others have pushed the fight on. Monsters can't, so between players nobody does.
 void IPelagorBattleSystemManager::moveEntrances() {
     if (!map_ || setup_.Type == ENUM_BattleType::PlayerFight) return;
     map_->ResetSoldierPushPercent();

@@ -45,7 +45,7 @@ struct BattleSetup {
     std::shared_ptr<const StageWaves> Stage = {};                // none between players
     std::shared_ptr<const AITroop> TeammateMind = {};            // plays when the player lets it
     std::shared_ptr<const AITroop> EnemyMind = {};
-    const ISkillProvider* PlayerSkills = nullptr;                // by id; none: soldiers have none of their own
+    const ISkillProvider* PlayerSkills = nullptr;                // by id; none: soldiers have no skills of their own
     IBattleServer* Server = nullptr;                             // none: nobody is told, and fights begin at once
 };
 

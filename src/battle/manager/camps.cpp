@@ -65,7 +65,7 @@ void BattleRoleRoster::onDestroy(IRole& role) {
     ++deathsByCode_[role.RoleCode()];
 }
 
-// Without a battle, as in pictures, nobody can be summoned.
+// Without a battle, as in previews, nobody can be summoned.
 void BattleRoleRoster::summon(IRole& by, int code, int level, Vec3 position, int camp) {
     if (!battle_) return;
     int spawner = by.PathHandler ? by.PathHandler->SpawnerIndexOf(camp) : AnySpawner;

@@ -22,7 +22,7 @@ public:
     float ArrivedCycleTime() const { return ship_ ? ship_->UnitTime : 0; }
     float UpgradeNeedResources() const { return ship_ ? ship_->UpgradeNeedResources : 0; }
     int MaxLevel() const { return ship_ ? ship_->MaxLevel() : 0; }
-    bool IsFull() const { return resources_ >= saturate<int>(MaxResources()); }  // it holds whole ones only
+    bool IsFull() const { return resources_ >= saturate<int>(MaxResources()); }  // resources are whole numbers
     int UpgradeCost() const { return saturate<int>(UpgradeNeedResources()); }
     bool CanUpgrade() const { return level_ < MaxLevel() && CanAfford(UpgradeCost()); }
 

@@ -53,7 +53,7 @@ public:
     float AttackMotionTime() const { return GetFloat(RoleAttr::AttackMotionTime); }
     float MoveInterval() const;                                        // for one unit, at least 100; 0: it stands still
     float AttackDistance() const { return GetFloat(RoleAttr::AttackDistance); }
-    float AttackDistanceSquared() const { return reachSquared_; }      // a unit is added; a distance of 0 has no limit
+    float AttackDistanceSquared() const { return reachSquared_; }      // (distance + 1)²; a distance of 0 has no limit
     float SightSquared() const { return sightSquared_; }
     float SplashRadius() const { return GetFloat(RoleAttr::SplashRange); }
     float SplashCount() const;

@@ -33,7 +33,7 @@ float RoleLife::HPRatio() const {
     return full > 0 ? float(CurrentHP) / float(full) : 0;
 }
 
-void RoleLife::ResetHP() { CurrentHP = std::max(role_.CalcAttrs_FullHP(), 1); }  // who had none could never fall
+void RoleLife::ResetHP() { CurrentHP = std::max(role_.CalcAttrs_FullHP(), 1); }  // a role without life could never fall
 
 int RoleLife::ChangeHP(int amount) { return amount < 0 ? -takeDamage(-amount, false) : heal(amount); }
 

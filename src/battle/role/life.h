@@ -26,7 +26,7 @@ public:
 
     float HPRatio() const;
     void ResetHP();
-    int ChangeHP(int amount);                            // damage below 0. Gives the amount back, or 0 for the dead
+    int ChangeHP(int amount);                            // below 0: damage. Returns the amount, or 0 for the dead
     int ChangeHPByValue(TypedValue value);
     void AddExpHP(TypedValue value, bool accumulates);
     void AddBlockCount(int count, bool accumulates);

@@ -26,9 +26,9 @@ public:
     float RunThreshold() const { return runThreshold_; }
     float RunClipSpeed() const { return runClipSpeed_; }
 
-    // Normal attacks that are chosen by the target's distance, by the square of their reach.
+    // Normal attacks that are chosen by the target's distance. Their keys are the squares of their reach.
     const std::map<float, const SkillActionNode*>& RangedAttacks() const { return rangedAttacks_; }
-    // The chances of the others by code, each with those before it added.
+    // The weights of the other normal attacks by code, each with those before it added.
     const OrderedMap<int, float>& AttackWeights() const { return attackWeights_; }
     int TotalWeight() const { return totalWeight_; }
 

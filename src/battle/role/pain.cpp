@@ -19,7 +19,7 @@ float RolePain::ShareDamage(float amount) {
 }
 
 int RolePain::Threshold::add(int amount) {
-    if (step <= 0) return 0;  // of a role without life: never
+    if (step <= 0) return 0;  // a role without life never reaches it
     sum += amount;
     int times = sum / step;
     sum -= times * step;

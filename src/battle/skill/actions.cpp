@@ -162,7 +162,7 @@ struct Handler {
     void (*run)(const Work& work);
 };
 
-// When a skill reaches a role, and when it leaves it.
+// When a skill reaches a role, and when it leaves the role.
 constexpr Handler whenApplied[] = {
     {SkillAction::CasterHP, 1, TargetAndCaster, [](auto& work) { work.caster->Life.ChangeHPByValue(work.value(0)); }},
     {SkillAction::HPOverTime, 1, Target, changeHP},

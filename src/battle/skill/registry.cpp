@@ -91,7 +91,7 @@ void RoleSkillRegistry::removeSpec(const SkillEffectSpec& spec) {
     entries_.erase(entry);
 }
 
-// The one that came or went last decides whether all count or only the first.
+// The effect that came or went last decides whether all count or only the first.
 void RoleSkillRegistry::combine(Entry& entry, SkillEffectStackMode mode) {
     entry.combined.clear();
     for (auto* spec : entry.specs) {

@@ -32,7 +32,7 @@ public:
 private:
     struct Entry {
         int action;
-        std::vector<const SkillEffectSpec*> specs;                     // of the skills, which outlast their stay here
+        std::vector<const SkillEffectSpec*> specs;                     // the skills own them, and live longer
         TypedValueGroupList combined;
     };
 

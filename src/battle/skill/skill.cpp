@@ -6,7 +6,7 @@
 namespace pelagor {
 
 constexpr float usualKeepTime = 3;
-// The red is that of the numbers that enemies strike.
+// The red is that of the numbers for damage that enemies do.
 constexpr Color teammatesTint{1, 0.9f, 0.5f}, enemiesTint{1, 0.54f, 0.45f};
 
 static double keepUntil(const BattleContext& context, const Data_Skill& data) {

@@ -42,7 +42,7 @@ public:
     float PublicCooldown() const { return publicCooldown_; }  // for all skills of the role
 
 private:
-    bool castsWithButton() const;  // as players do
+    bool castsWithButton() const;
     IRole* accepted(IRole* role) const;
     IRole* nearest(const PGLinkedList<IRole>& roles) const;
     IRole* mostInjured(const PGLinkedList<IRole>& roles) const;

@@ -82,7 +82,7 @@ TEST_F(MergeTest, NobodyIsTakenTwice) {
     for (auto* role : ours.AllRoles().items()) EXPECT_TRUE(isFree(*role)) << role->Position().x;
 }
 
-// Whoever takes three units in a frame must not run in circles around its leader.
+// A member that takes three units in a frame must not run in circles around its leader.
 struct FastMerge : FightTest {
     void TestBody() override {}
     bool comes(Vec3 from, Vec3 facing) {

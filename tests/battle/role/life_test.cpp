@@ -86,7 +86,7 @@ TEST_F(LifeTest, HealsUpToFullLife) {
     EXPECT_EQ(hurt.Life.CurrentHP, 100);
 }
 
-// Otherwise nobody could strike it down, and a battle for a tower would never end.
+// A tower without life could never be struck down, and its battle would never end.
 TEST_F(LifeTest, WhoStandsHasSomeLife) {
     EXPECT_EQ(fighter(0).Life.CurrentHP, 1);
     auto& role = fighter();

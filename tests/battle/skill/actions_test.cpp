@@ -6,7 +6,7 @@ namespace {
 
 class ActionTest : public FightTest {
 protected:
-    // They stand beside each other, have lost half of their life, and want nothing.
+    // A role that has lost half of its life and attacks nobody.
     IRole& hurt(BattleRoleRoster& side, Vec3 place) {
         auto& role = fighter(side, place, peaceful, {{Action::HitReaction2, "dizzy"},
                                                      {Action::HitReaction3, "fly"},
