@@ -58,7 +58,7 @@ bool BattleGameInfo::CanAutoBattle() const {
     return IsStorm() || (GetStage() && GetStage()->Status() == ENUM_WorldMap_StageStatus::Pass);
 }
 
-// ---- what it has brought ----
+// ---- what the battle has brought ----
 
 static BattleGameInfo::Growth::Level levelOfPlayer() {
     return {PGGlobal.PlayerLevel, Data().PlayerExperience(), Data().PlayerLevelMaxExp()};

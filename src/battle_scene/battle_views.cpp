@@ -58,7 +58,7 @@ public:
 
 protected:
     Object* model() const { return model_ ? model_->object().get() : nullptr; }
-    Vec3 asHighAsFigures(Vec3 v) const { return {v.x, v.y * figureScale_, v.z}; }  // or it would fly at their feet
+    Vec3 asHighAsFigures(Vec3 v) const { return {v.x, v.y * figureScale_, v.z}; }  // or shots would fly at their feet
 
     Vec3 aside_;  // how far from the battle's own place it is seen
 

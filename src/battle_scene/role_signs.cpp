@@ -32,7 +32,7 @@ Vec3 RoleSigns::aboveHead(Vec3 shift) const {
     return toWorld(*stand_->parent(), stand_->position + onFigure(role_.BodyProxy->Top()) + shift);
 }
 
-// ---- its life ----
+// ---- the role's life ----
 
 void RoleSigns::Update() {
     auto& its = role_.Life;
@@ -91,7 +91,7 @@ void RoleSigns::updateElement() {
     element_->UpdatePosition(aboveHead({-2, 1, 0}));
 }
 
-// ---- what befalls it ----
+// ---- what befalls the role ----
 
 static std::string assetOf(BattleTextKind kind) { return "battle_number_" + std::to_string(int(kind)); }
 
@@ -140,11 +140,11 @@ void RoleSigns::ShowColoredText(const std::string& text, Color color, float size
     word->ShowWith(ground_.Overhead.get(), at, text, {.Scale = size, .IsName = true, .Tint = color});
 }
 
-// ---- skills that hold it ----
+// ---- skills that hold the role ----
 
 static Vec3 shiftOf(const SkillStatusEffect& effect) { return {effect.Shift[0], effect.Shift[1], effect.Shift[2]}; }
 
-// A sign beside others above its head, or an image on its body.
+// A sign beside others above the role's head, or an image on its body.
 struct RoleSigns::Image : IUI_SkillStatusEffectImage {
     const RoleSigns& signs;
     SkillStatusEffect effect;
@@ -166,7 +166,7 @@ struct RoleSigns::Image : IUI_SkillStatusEffectImage {
     }
 };
 
-// Sparks or a thing that go with its body.
+// Sparks or a thing that go with the role's body.
 struct RoleSigns::Glow : IUI_SkillStatusEffectImage {
     Ref<PoolElement> glow;
 

@@ -14,7 +14,7 @@ public:
     ~RoleSigns() { Release(); }
 
     void Update();   // once a picture
-    void Release();  // hides life bar and element until the next Update
+    void Release();  // hides bars, life text and element until the next Update
     void ShowHPChange(int amount, bool burst);
     void ShowText(BattleTextKind kind, const std::string& text) { showNumber(kind, text, 1, false); }
     void ShowColoredText(const std::string& text, Color color, float size);

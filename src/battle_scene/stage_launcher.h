@@ -34,7 +34,7 @@ public:
     static void PrepairLaunchPlayerFightStage(Stage stage, ENUM_UIScene returnTo, Callback<> done);
     static void PrepairLaunchSpecifiedStage(Stage stage, int index, ENUM_UIScene returnTo, Callback<> done);
 
-    // Whoever leaves these is back on the fairground.
+    // For activities. Whoever leaves their battles is back on the fairground.
     static void PrepairActivityLaunchStage(const Data_Activity& activity, Stage stage, Callback<> done);
     static void PrepairActivityStepMineLaunchStage(const Data_Activity& activity, Stage stage, int gameId, int position,
                                                    Callback<> done);

@@ -22,7 +22,7 @@ TowerView::TowerView(const BattleStage& ground, IRole& tower)
 
 void TowerView::Show() {
     RoleView::Show();
-    if (!worn_ || role_.Life.IsDead) return;  // its fall begins where it stood
+    if (!worn_ || role_.Life.IsDead) return;  // a falling tower wears no further
 
     float wanted = std::min(3 * (1 - role_.Life.HPRatio()), 2.0f);
     float most = stage().frameTime();

@@ -33,7 +33,7 @@ private:
     void playBGM();
     void onShowFocusPathEvent(int path);
     void onContinueEvent();
-    void pauseFor(void (UIForm_Battle::*show)());  // does nothing unless they fight
+    void pauseFor(void (UIForm_Battle::*show)());  // does nothing while nobody fights
     void showOption();
     void showStageDetailInfo();
     void Release() override;

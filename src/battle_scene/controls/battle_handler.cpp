@@ -82,7 +82,7 @@ void MonoUI_BattleHandler::paused(bool paused) {
     if (paused && form_ && !PGTime::IsPaused) form_->OnPauseEvent();
 }
 
-// ---- the next one ----
+// ---- the next battle ----
 
 static bool canEnter(const BattleStageLauncher::Stage& stage) {
     if (!stage || Data().PlayerAction() >= stage->ActionCost) return true;
@@ -98,7 +98,7 @@ void MonoUI_BattleHandler::onBattleNextStageEvent() {
     if (canEnter(next)) OnBattleNext();
 }
 
-// ---- its end ----
+// ---- the end of a battle ----
 
 Routine MonoUI_BattleHandler::resultAfterLastBlow(bool isVictory) {
     while (!lastBlow_->IsOver()) co_await nextFrame();

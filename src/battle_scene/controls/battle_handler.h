@@ -1,4 +1,4 @@
-// The screen of a battle: sets the stage, counts down, lets them fight, and shows how it has ended.
+// The screen of a battle: sets the stage, counts down, and shows how the fight has ended.
 // What needs a server goes to the scene's manager.
 #pragma once
 #include "battle_scene/controls/battle_form.h"
@@ -27,7 +27,7 @@ public:
     void ShowResult(bool isVictory) { start(resultAfterLastBlow(isVictory)); }
     void ShowGameVictory();
     void ShowGameOver();
-    void ShowUIError(DMServerResultStatus status);  // there is no way on but out
+    void ShowUIError(DMServerResultStatus status);  // the player can only leave
 
 private:
     void onBattleAgainEvent();

@@ -140,7 +140,7 @@ void UIToolbar_SoulStonePreview::Hide() {
     IUserInterface_Window::Hide();
 }
 
-// ---- what they do ----
+// ---- what the stones do ----
 
 void UIToolbar_SoulStonePreview::showDescription(bool shows) {
     speed_->PauseGame(shows);

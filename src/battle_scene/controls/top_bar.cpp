@@ -121,7 +121,7 @@ void UIToolbar_Battle_Top::returnStar(int star) {
 
 // ---- the speed ----
 
-// The server only knows a fight that has begun.
+// Ignores presses before the fight has begun, because the server doesn't know of it yet.
 void UIToolbar_Battle_Top::onSpeedingClickEvent() {
     if (!info_->Battle->IsFighting()) return;
     speed_->ChangeSpeedStep(1 - speed_->CurrentSpeedStep());

@@ -22,7 +22,7 @@ void Mono_FightGameCamera::RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandle
     point_ = worldPosition(*map->m_CameraPoint);
     moveTo(desiredPosition());
 
-    // What it sees of the ground is known only now.
+    // What the camera sees of the ground is known only now.
     point_ = desiredPoint_ = checkMapEdge(point_);
     moveTo(desiredPosition());
 }
@@ -140,7 +140,7 @@ void Mono_FightGameCamera::moveTo(Vec3 position) {
     lookAt(*object(), point_);
 }
 
-// The place nearest to the wanted one from where the view, which reaches `seen` to each side, stays between two edges.
+// The place nearest to `wanted` from which the view stays between two edges. It reaches `seen` to each side.
 static float within(float low, float high, float seen, float wanted) {
     float middle = (low + high) / 2;
     float room = std::max((high - low) / 2 - std::abs(seen), 0.0f);

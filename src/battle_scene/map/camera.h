@@ -16,7 +16,7 @@ public:
     float MouseWheelSensitivity = 25;
     static const Fields fields;
 
-    bool HandleInput = false;  // true: somebody else leads it, and the player can't
+    bool HandleInput = false;  // true: the player can't move the camera
 
     void RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandler> map);
     void StartGame() { start(glideToMiddle()); }

@@ -9,7 +9,7 @@
 
 namespace pelagor {
 
-// Two arcs before the wreck, filled from the middle.
+// Seats stand in two arcs before the wreck, and are filled from the middle.
 static Vec3 seat(int number, Vec3 forward) {
     constexpr float distances[] = {7.2f, 9.6f}, apart = 21;
     int arc = number % 2, fromMiddle = number / 2;

@@ -123,7 +123,7 @@ Routine MonoUIForm_Battle_Victory::pulse() {
     }
 }
 
-// ---- what they have brought ----
+// ---- what the victory has brought ----
 
 Routine MonoUIForm_Battle_Victory::unpack() {
     btn_ConfirmationReward->setOn(false);

@@ -1,4 +1,4 @@
-// The player has won: stars, then what it has brought, one after the other, and the ways on.
+// The player has won. He sees his stars, then his gains, one after the other, and the ways on.
 //
 //     auto victory = CreateScreen<MonoUIForm_Battle_Victory>(canvas);
 //     victory->SetData(info);
