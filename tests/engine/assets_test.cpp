@@ -129,7 +129,7 @@ TEST_F(AssetFiles, WhatNobodyHoldsIsReleased) {
     EXPECT_TRUE(forgotten.lock());
     theStage.assets.releaseUnused();
     EXPECT_FALSE(forgotten.lock());
-    EXPECT_TRUE(hut);  // a Ref doesn't say who uses it
+    EXPECT_TRUE(hut);  // objects stay, as a Ref doesn't count as a use
     EXPECT_EQ(theStage.assets.load<TextAsset>("BuildVer"), held);
     EXPECT_TRUE(theStage.assets.load<Pictures>("Pictures"));
 }

@@ -1,4 +1,4 @@
-// A finger on the screen, for tests that want to know what lies in front.
+// Taps the place of an object, for tests that want to know what lies in front there.
 #pragma once
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"

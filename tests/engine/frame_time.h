@@ -9,7 +9,7 @@
 
 namespace pelagor {
 
-// In seconds that this thread itself works. Those of others, who unpack sounds or save a picture of an earlier test,
+// The seconds that this thread itself works. Other threads, which unpack sounds or save a picture of an earlier test,
 // don't count.
 double timeOf(const auto& frame) {
     auto worked = [] {

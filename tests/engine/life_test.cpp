@@ -60,7 +60,7 @@ TEST_F(Engine, DestroyedIsGoneAtOnceAndItsMemoryStaysForTheFrame) {
     teller->then["started"] = [&] {
         stage().destroy(top);
         EXPECT_FALSE(teller || child || stage().findRoot("a"));
-        teller->then.clear();  // a call through none
+        teller->then.clear();  // harmless, too: the Ref is empty
     };
     theStage.step(0.1f);
     EXPECT_EQ(tell(), "a.created a.enabled a.started a.disabled a.destroyed ");

@@ -108,7 +108,7 @@ TEST_F(Trees, ACopyPointsIntoItselfAndDropsListeners) {
     cell->addChild("txt_B")->add<Text>()->text = "Ada";
     cell->add<Button>()->OnClick += always([] { told += "code "; });
     cell->get<Button>()->OnClick.stored = {{.target = cell, .call = "Next"}};
-    cell->add<Widget>();  // the second one is meant below
+    cell->add<Widget>();  // the test is about the second one
     auto source = cell->add<Widget>();
     cell->position = {1, 2, 3};
     source->Label = source->txt_B;

@@ -210,7 +210,7 @@ TEST_F(Pointing, WhoeverTurnsAwayLetsGo) {
     theStage.step(0.02f);
     EXPECT_EQ(heard(), "card.up card.end card.exit ");
     theStage.input.touch(1, Touch::Began, theStage.input.screen / 2);
-    theStage.setFocus(false);  // in the same moment
+    theStage.setFocus(false);  // before a step has seen the finger
     theStage.step(0.02f);
     theStage.step(0.02f);
     EXPECT_EQ(heard(), "card.enter card.down card.up card.exit ");

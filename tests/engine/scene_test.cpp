@@ -241,8 +241,8 @@ TEST_F(Space, ACameraKeepsItsThingsWhenTheNextOneHasMany) {
 }
 
 TEST_F(Space, ParticlesAreLightsSparksStarsOrRings) {
-    chance() = Random(1);  // a spark that flies straight at the eye looks short
-    auto seen = [](auto&& change) {  // around what is woven after a tenth of a second
+    chance() = Random(1);  // always the same spark: one that flies straight at the eye would look short
+    auto seen = [](auto&& change) {  // the size of what is woven after a tenth of a second
         auto object = stage().create("burst");
         auto particles = object->add<ParticleSystem>();
         particles->playsAtStart = false;
@@ -324,7 +324,7 @@ TEST_F(Space, StandsStillBehindAWindow) {
     backdrop->rect.placed = true;
     RenderTarget target(160, 90, 1, false);
     Painter painter(Painter::Shows::Motion);
-    auto changes = [&] {  // with the ball elsewhere
+    auto changes = [&] {  // whether the picture changes when the ball moves
         ball->position.x += 0.1f;
         bool drawn = false;
         do {

@@ -20,7 +20,7 @@ struct Engine : testing::Test {
 };
 
 struct Teller : Component {
-    std::map<std::string, std::function<void()>> then;  // done when told so
+    std::map<std::string, std::function<void()>> then;  // what it does in the calls below, by their names
     void say(const char* what) {
         Engine::told += object()->name() + "." + what + " ";
         if (auto found = then.find(what); found != then.end()) std::function(found->second)();

@@ -1,4 +1,4 @@
-// Puts one of the game's models into a scene, and plays a clip on it from that second on.
+// Puts one of the game's models into a scene, and plays a clip on it. `start` says at which second the clip begins.
 //
 //     "Nell": { "position": [5, 0, -7],
 //               "with": { "Actor": { "model": "12-01-0002@skin", "clip": "cheer", "start": 0.4 } } }

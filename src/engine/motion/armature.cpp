@@ -17,7 +17,7 @@ static const Clip* find(const std::vector<Clip>& clips, std::string_view name) {
     return nullptr;
 }
 
-// A name that nobody has written a clip for gets an empty one: maybe it is only a sprite.
+// A name without a clip gets an empty one: maybe it is only a sprite.
 std::shared_ptr<Clip> Armature::clipCalled(const std::string& name) const {
     auto table = stage().assets.load<ArmatureTable>("Armatures");
     auto* known = find(clips, name);

@@ -47,7 +47,7 @@ struct SO_CameraAnimator {
     std::vector<SceneTimeScale> PlayTimeScale;
     static const Fields fields;
 };
-float loadTime(const SO_CameraAnimator& work);  // until the keyframes of both, camera and time scale, are through
+float loadTime(const SO_CameraAnimator& work);  // until camera and time scale are both through
 
 // Goes from keyframe to keyframe, and shows in each frame what lies between two of them.
 template <class Keyframe> class KeyframePlayer : public Component {
@@ -137,7 +137,7 @@ public:
 private:
     void show(const SceneTimeScale& from, const SceneTimeScale& to, float part) override;
     void finish() override { stage().timeScale = 1; }
-    void disabled() override { if (isPlaying()) StopTimeScale(); }  // the game would stay slow
+    void disabled() override { if (isPlaying()) StopTimeScale(); }  // or else the game would stay slow
 };
 
 }  // namespace pelagor

@@ -124,8 +124,7 @@ Puppet::Pose& Puppet::poseOf(const Move& move) {
 }
 
 Vec3 Puppet::Pose::value(Move::What what) const {
-    // While clips fade in or out, their weights may add up to less than 1: the part's state at rest stands in for the
-    // rest.
+    // While clips fade, their weights may add up to less than 1. How the part stood at first makes up the difference.
     Vec3 mean = weight >= 1 ? sum / weight : sum + restOf(what) * (1 - weight);
     return multiplies(what) ? mean * added : mean + added;
 }

@@ -58,7 +58,7 @@ public:
     bool isPlaying(std::string_view name = {}) const;        // any, or one
     void rest();                                             // stops, and everything is as it was at first
     void setSpeed(float speed);                              // of all
-    void apply();                                            // moves the parts at once to where the clips have got
+    void apply();                                            // poses the parts at once, not only in the next frame
 
     void created() override;
     void started() override;

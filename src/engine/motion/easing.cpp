@@ -23,8 +23,8 @@ static float bounceOut(float t) {
 // In the order of Easing, which has an In, an Out and an InOut of each.
 enum Family { Quad, Cubic, Quart, Quint, Sine, Expo, Circ, Bounce, Back, Elastic };
 
-// How each family begins; how it ends is the same the other way round. Those that swing beyond their ends do so a
-// little differently when they do both.
+// How each family begins; how it ends is the same the other way round. In an InOut, Back and Elastic swing a little
+// differently.
 static float begin(Family family, float t, bool both) {
     switch (family) {
         case Quad: return t * t;

@@ -19,8 +19,8 @@ public:
     Vec3 pointAt(float distance, PathEnd end = PathEnd::Loop) const;
     Quat rotationAt(float distance, PathEnd end = PathEnd::Loop) const;  // looking along the way
 
-    // How far along the way it comes nearest to the point. When it is asked again for something that moves along the
-    // way, `near` is the last answer: that is quicker, as only the surroundings are searched.
+    // How far along the way it comes nearest to the point. For something that moves along the way, `near` is the last
+    // answer: that is quicker, as only the surroundings are searched.
     float closestDistance(Vec3 point) const;
     float closestDistance(Vec3 point, float near) const;
     float closestTime(Vec3 point) const { return length() > 0 ? closestDistance(point) / length() : 0; }

@@ -48,7 +48,7 @@ template <> struct AssetKind<Json> {  // a scene: its roots
     }
 };
 
-// Objects belong to their container; everything else belongs to whoever holds it.
+// Objects belong to their container; everything else lives as long as it is held.
 template <class T> struct AssetHandle { using Type = std::shared_ptr<T>; };
 template <> struct AssetHandle<Object> { using Type = Ref<Object>; };
 template <class T> using Asset = typename AssetHandle<T>::Type;
@@ -83,7 +83,7 @@ private:
     using Reader = std::shared_ptr<void>(const std::string& bytes, const std::string& file);
     struct File {
         std::string name;
-        std::string_view bytes;  // of a container
+        std::string_view bytes;  // a part of the container's `bytes_`; none in a folder
         std::shared_ptr<void> asset;
         const std::type_info* type = nullptr;
 
@@ -105,8 +105,8 @@ private:
         else return asset;
     }
 
-    std::string path_;                    // of the folder, or the container's name
-    std::string bytes_;                   // of a container
+    std::string path_;                    // of the folder, or the name of the one file
+    std::string bytes_;                   // of the one file; none for a folder
     std::deque<File> files_;
     std::map<std::string, File*> index_;  // "screens/uiform_store"
 };

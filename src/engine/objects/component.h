@@ -50,8 +50,8 @@ public:
     void remove();                             // from its object; it may do so itself
     const ComponentKind& kind() const { return *kind_; }
 
-    // Runs its first step now; on an inactive object nothing runs, and the answer is none. Routines end when the object
-    // goes off, without a word to anybody; switching off only the component leaves them running.
+    // Runs its first step now; on an inactive object nothing runs, and the answer is none. Routines end silently when
+    // the object goes off; switching off only the component leaves them running.
     Ref<Running> start(Routine routine);
     void stopRoutines();
 
@@ -74,7 +74,7 @@ public:
 
     void touch();  // something changed that the layout or the picture depends on
 
-    virtual void created() {}        // once, when its object is first active; what never was is never told anything
+    virtual void created() {}        // once, when its object is first active; until then, none of the others is called
     virtual void enabled() {}        // each time running() becomes true; in a new tree, after all of it was created
     virtual void started() {}        // once, in the frame that follows: its maker hands over data in between
     virtual void update() {}
@@ -85,10 +85,10 @@ public:
     virtual void focusChanged(bool /*focused*/) {}
     virtual void paused(bool /*paused*/) {}
     virtual void quitting() {}
-    virtual void shape(Element&) const {}  // says what it means for how its object, and all below, stand on the screen
+    virtual void shape(Element&) const {}  // changes how its object and all below it look and react on the screen
 
 private:
-    // This component as the class that has the operation, or the event that hands the call on.
+    // This component as the class whose operation, or whose event, takes the call.
     template <class M, class C> C* selfFor(M C::*) { return static_cast<C*>(this); }
     Component* selfFor(const auto&) { return this; }
 

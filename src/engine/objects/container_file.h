@@ -9,8 +9,8 @@ namespace pelagor {
 
 std::string packFiles(const std::vector<std::pair<std::string, std::string>>& files);  // name and content
 
-// The files in it, as parts of the same bytes. It may come from outside, so a DataError is thrown when anything is not
-// as it should be.
+// The files that a container holds, as parts of `bytes`. These may come from outside: when anything is not as it should
+// be, a DataError is thrown.
 std::vector<std::pair<std::string, std::string_view>> packedFiles(std::string_view bytes);
 
 }  // namespace pelagor

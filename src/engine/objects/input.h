@@ -1,4 +1,4 @@
-// What the player does with finger, mouse and keys. A window or a test tells it; everybody else reads it.
+// What the player does with finger, mouse and keys. A window or a test tells it; all other code reads it.
 #pragma once
 #include "engine/objects/geometry.h"
 

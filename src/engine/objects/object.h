@@ -114,7 +114,7 @@ private:
     std::vector<std::unique_ptr<Component>> components_;
 };
 
-// Tells a component under construction whose it is.
+// Tells a component under construction which object it stands on.
 class Hosting {
 public:
     explicit Hosting(Object* host) : outer_(current) { current = host; }

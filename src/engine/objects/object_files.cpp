@@ -72,7 +72,7 @@ private:
         for (auto& item : tree.items)
             if (!isWord(item)) attempt(o, item, [&] { fillChild(o, item, brought); });
 
-        auto* with = tree.find("with");  // last: they may look up children
+        auto* with = tree.find("with");  // last: components may look up children
         if (with) guarded(placeOf(o).c_str(), [&] { attach(o, *with); });
     }
 

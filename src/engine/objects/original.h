@@ -13,7 +13,7 @@ public:
     bool hasCopies() const { return shared_.use_count() > 1; }
 
 private:
-    std::shared_ptr<bool> shared_;  // by all of them
+    std::shared_ptr<bool> shared_;  // by the container's object and all its copies
 };
 
 }  // namespace pelagor

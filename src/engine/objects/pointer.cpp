@@ -234,8 +234,8 @@ static Hit seenAt(Vec2 pixel) {
 static int clickableId(const Hit& hit) { return handlerOf(hit.object, PointerKind::Click)->id(); }  // 0 for none
 
 // The second press of a double click is meant for what the first one met, or for what was seen there. It clicks nothing
-// if something else has come up, which nobody can have read yet. Two quick presses on one thing are two, and so are a
-// miss and the hit beside it.
+// if something else has come up, which nobody can have read yet. Two quick presses on one thing count as two, and so do
+// a miss and the hit beside it.
 bool Pointers::mayClick(Vec2 position) {
     constexpr float slip = 40;  // of a thumb, in units: less than from button to button
     bool isNear = length(position - pressedAt_) < slip * unitOf(stage().input.screen);

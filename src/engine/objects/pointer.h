@@ -1,7 +1,7 @@
 // How finger and mouse reach the things on the screen and in the scene.
 //
-// An event goes to the hit object or its nearest ancestor with a running handler of that kind, and there to all of
-// them. A component handles a kind by being one of the interfaces below.
+// An event goes to the hit object or its nearest ancestor with a running handler of that kind, and there to all such
+// handlers. A component handles a kind by being one of the interfaces below.
 #pragma once
 #include "engine/objects/object.h"
 
@@ -37,7 +37,7 @@ struct PointerData {
     Ref<Camera> camera;   // under which it was pressed; none on an overlay canvas
     Hit hit;              // may be overwritten before the event is sent on
     Ref<Object> pressed;  // got the press
-    Ref<Object> dragged;  // took the drag, maybe passed on to it
+    Ref<Object> dragged;  // took the drag, maybe from another object that passed it on
 };
 
 enum class PointerKind { Enter, Exit, Down, Up, Click, BeginDrag, Drag, EndDrag, Wheel };
@@ -54,7 +54,7 @@ struct IPointerWheel : PointerListener { virtual void OnPointerWheel(PointerData
 
 Ref<Object> handlerOf(Object* object, PointerKind kind);  // the object or its nearest ancestor that handles it
 
-// Sends the event to that handler, and returns the handler.
+// Sends the event to the nearest object that handles it, and returns that object.
 Ref<Object> sendUp(Object* object, PointerKind kind, PointerData& data);
 
 std::vector<Hit> castAll(Vec2 position);                         // everything under a pixel, what is in front first

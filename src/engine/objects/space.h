@@ -48,6 +48,6 @@ struct Transform {
 Transform transformOf(const Object& object);
 Transform transformBelow(const Transform& parent, const Object& child);  // the same, when the parent's is known
 std::array<Vec3, 8> cornersOf(const Bounds& box);
-Bounds placed(const Bounds& own, const Transform& transform);  // around what has these bounds in units of its own
+Bounds placed(const Bounds& own, const Transform& transform);  // from a thing's own units into the world
 
 }  // namespace pelagor

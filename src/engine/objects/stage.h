@@ -36,7 +36,7 @@ using LoadingRef = std::shared_ptr<const Loading>;
 class Stage {
 public:
     explicit Stage(const std::string& content);  // the folder of the game's own assets
-    ~Stage();  // quits, if nobody has
+    ~Stage();  // quits, if the game hasn't yet
 
     // One frame, after so many real seconds: clocks, what arrived, input, start, update, routines, animation, late
     // update, layout, the picture, end of frame.
@@ -55,7 +55,7 @@ public:
 
     void setFocus(bool focused);
     void setPaused(bool paused);    // no steps run meanwhile; real time goes on
-    void quit() { quits_ = true; }  // after this step: tells everybody, then ends all objects, survivors last
+    void quit() { quits_ = true; }  // after this step: tells all components, then ends all objects, survivors last
     bool quits() const { return quits_; }
 
     // Scenes. A finished load arrives at the start of the next step: objects, then the notice, then "done".
@@ -73,7 +73,7 @@ public:
     Ref<Object> instantiate(const Object* source, Object* parent = nullptr, bool keepsPlace = false);
     Ref<Object> instantiate(const Object* source, Vec3 position, Quat rotation, Object* parent = nullptr);
     Ref<Object> create(std::string name, Object* parent = nullptr);
-    Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent = nullptr);  // one that was made elsewhere, whole
+    Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent = nullptr);  // puts a finished tree into the scene
 
     // Ends the object and all below it: Refs to them are empty when the call returns. All of them first go off, then
     // hear of their end, parents before children. What moves elsewhere before its turn lives on, as a pooled glow does;

@@ -1,4 +1,4 @@
-// Files that came from outside, by name and version. They are kept until nobody has used them for a while.
+// Files that came from outside, by name and version. Each is kept until it has been unused for a while.
 #pragma once
 #include <optional>
 #include <string>

@@ -16,7 +16,7 @@ public:
     bool isThere() const { return card_ == card(); }  // false before the first take, and once the card has lost it
     Pixels read() const;
 
-    const int width, height, samples;                 // the last one: of each pixel, for smooth edges
+    const int width, height, samples;                 // `samples` of each pixel make smooth edges
 
 private:
     std::vector<RenderPass> passes_;

@@ -22,7 +22,7 @@ struct Figure {
     Vec3 view;                // of a scene: the picture's middle, to the right and up, and what its shorter side shows
     bool ground = false;      // it throws a shadow on what it stands on
     float edge = 1;           // how strong the dark line around it is
-    float fade = 0;           // if there is one, it fades towards this part of the way to the picture's edge
+    float fade = 0;           // it is gone at this part of the way to the picture's edge; 0: it doesn't fade
     static const Fields fields;
 
     bool fillsFrame() const { return show != Show::Whole; }

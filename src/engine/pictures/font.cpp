@@ -62,7 +62,7 @@ std::uint8_t faceIn(const FontList::File& wanted, const std::vector<std::string>
 }
 
 constexpr size_t tableSize = 0x600;  // letters of most alphabets are found by index, others in a map
-constexpr float partsOfPixel = 64;        // in which FreeType counts
+constexpr float partsOfPixel = 64;   // in which FreeType counts
 
 }  // namespace
 

@@ -19,7 +19,7 @@ struct FrameStyle {
     Color lipTint{0, 0, 0, 1};
     float shadow = 0;           // how dark it is, from 0 to 1
     float spread = 16;          // how far it reaches
-    float inset = 0;            // the same inside, from above: the box lies deeper than what surrounds it
+    float inset = 0;            // a shadow inside, from above: the box lies deeper than what surrounds it
     float drop = 0;             // how far the face is pressed down
     Color ink{0, 0, 0, 0};      // of the text on it; transparent: the text's own
     std::string sign;           // an icon before the text
@@ -35,7 +35,7 @@ struct FrameStyle {
 void paintFrame(Painter& painter, const std::string& name, const FrameStyle& style, const Box& box, float zoom,
                 Tint tint = {});
 
-// `turn` leads to the right; 1 is all around.
+// The icon is turned to the right; a `turn` of 1 is all around.
 void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box, Tint tint = {}, float turn = 0);
 
 }  // namespace pelagor

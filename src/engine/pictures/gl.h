@@ -1,6 +1,6 @@
 // The graphics card, through OpenGL ES 3.0. One context serves the whole process: the window's, or one that draws
 // without a surface and opens by itself. With the window, or while a phone shows something else, all that is on the
-// card can get lost: whoever keeps something there must be able to make it anew.
+// card can get lost: code that keeps something there must be able to make it anew.
 #pragma once
 #include "engine/pictures/pixels.h"
 
@@ -30,7 +30,7 @@ private:
     GLuint handle_ = 0;
 };
 
-// A thing that the card needs once: made when somebody asks for it, and anew when the card has lost it.
+// A thing that the card needs once: made when it is first asked for, and anew when the card has lost it.
 template <class T> T& onCard() {
     static std::unique_ptr<T> it;
     static int madeFor = 0;
@@ -59,7 +59,7 @@ private:
 // A picture on the card. Its colours are multiplied by their alpha, so that it has no dark edges when it is stretched.
 class Texture {
 public:
-    enum class Holds { Colors, Cover };  // one byte a pixel for how much of it is covered, such as by a letter
+    enum class Holds { Colors, Cover };  // Cover: one byte a pixel says how much of it a letter covers
     Texture(int width, int height, Holds holds = Holds::Colors);
 
     void set(const Raster<std::uint32_t>& pixels, int x = 0, int y = 0);

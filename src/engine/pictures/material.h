@@ -27,7 +27,7 @@ public:
         return held ? *held : otherwise;
     }
 
-    // How a surface of that colour looks under it: the shader "gray" takes colours away, "_Hue" turns them, in degrees.
+    // A colour as this material shows it: the shader "gray" takes colours away, "_Hue" turns them, in degrees.
     Color seen(Color color) const;
     void set(std::string_view name, Value value);
 

@@ -285,7 +285,7 @@ private:
         return std::ranges::none_of(outline, isInside);
     }
 
-    // The board's edge, and both of its sides, cut into triangles from their corners inwards.
+    // A board with this outline: its edge, and both of its sides, cut into triangles from their corners inwards.
     void cut(std::vector<Vec2> outline, float thick) {
         float area = 0;
         for (size_t i = 2; i < outline.size(); ++i) area += wedge(outline[0], outline[i - 1], outline[i]);
@@ -342,7 +342,7 @@ private:
         friend auto operator<=>(const Corner&, const Corner&) = default;
     };
 
-    // The same number for what lies as good as in one place.
+    // Places that are almost the same have the same number.
     static std::uint64_t numberOf(Vec3 place) {
         auto part = [](float v) { return std::uint64_t(std::int64_t(double(v) * 500 + 0x100000 + 0.5) & 0x1FFFFF); };
         return part(place.x) | part(place.y) << 21 | part(place.z) << 42;

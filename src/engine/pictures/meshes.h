@@ -10,9 +10,9 @@ namespace pelagor {
 class Meshes {
 public:
     Meshes();
-    void hold(std::span<const Mesh* const> wanted);  // from now on they stand at their places, until the buffer is full
+    void hold(std::span<const Mesh* const> wanted);  // puts them into the buffer, unless they are there
     void use() const { glBindVertexArray(array_); }
-    int number() const { return number_; }           // another one once it was emptied: then all places are others
+    int number() const { return number_; }           // another one once the buffer was emptied: all places are lost
 
 private:
     void beginAnew(size_t vertices, size_t order);

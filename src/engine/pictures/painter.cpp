@@ -121,7 +121,7 @@ struct Painter::Inside {
         int part;
         std::vector<Vertex> vertices;
         TextureRef texture, letters;
-        float seconds = 0;  // since then
+        float seconds = 0;  // since it was lost
     };
 
     Shows shows;
@@ -151,7 +151,7 @@ struct Painter::Inside {
         making = {};
     }
     bool hasTime() const {
-        constexpr Seconds longest{0.5f};  // what changes all the time would never be shown
+        constexpr Seconds longest{0.5f};  // or else what changes all the time would never be shown
         return shows == Shows::Still || making < most || late >= longest;
     }
 

@@ -58,7 +58,7 @@ public:
     // that no frame takes long. `make` returns false once they are over. A picture that lacks something isn't shown:
     // the last one stays until everything is there.
     bool make(const std::function<void()>& thing);
-    void await();          // the same for what another thread makes; it takes none of that time
+    void await();          // says that this picture lacks something that another thread makes
     bool lacks() const;
     bool isWhole() const;  // lacks nothing, and nothing comes later either
 
@@ -82,8 +82,8 @@ public:
     void partBegins(int part);
     void fadeLostParts(float seconds, const void* place);
 
-    // Until it is lifted, everything is drawn in a frame of its own: (0, 0) stands at `origin`, and one unit of x and
-    // of y leads along these two ways.
+    // Until lift() is called, everything is drawn in a frame of its own: (0, 0) stands at `origin`, and one unit of x
+    // and of y leads along these two ways.
     void tilt(Vec2 origin, Vec2 right, Vec2 up);
     void lift();
 

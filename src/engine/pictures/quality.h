@@ -14,7 +14,7 @@ struct Quality {
     int antiAliasing = 2;                  // in so many places each pixel is looked at
     float renderScale = 1;                 // so many pixels, to the side and up, are drawn for each that is seen
     float outlineWidth = 1.2f;             // around figures, in pixels of a picture that is 720 high
-    std::optional<Color> outlineColor;     // in place of what each of them brings
+    std::optional<Color> outlineColor;     // for all figures, in place of their own
     std::map<std::string, bool> features;  // of the picture, by name: "Outline"; on, unless they are switched off
 
     bool has(const std::string& feature) const {

@@ -4,6 +4,7 @@
 
 namespace pelagor {
 
-void paintRays(Painter& painter, const Box& box, int count, float turn, Color color);  // in turns to the left
+// The rays are turned to the left; a `turn` of 1 is all around.
+void paintRays(Painter& painter, const Box& box, int count, float turn, Color color);
 
 }  // namespace pelagor

@@ -136,7 +136,7 @@ void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
 
     float nearest = markSeen(copies, sight, uniforms_);
     if (view.perspective) {
-        // Depths are stored most precisely near this one; farther off, surfaces close together would flicker.
+        // Depths are stored most precisely near `begin`; farther off, surfaces close together would flicker.
         float begin = std::max(sight.nearest, std::min(nearest / 2, 1e6f));
         uniforms_.view[2] = row(view.forward, -2 * begin);
     } else {

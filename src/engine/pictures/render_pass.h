@@ -57,7 +57,7 @@ public:
     std::optional<Backdrop> backdrop;  // none: what was drawn before shows behind it all
 
     // These are for the drawing itself.
-    struct Uniforms {  // as the programs on the card know it
+    struct Uniforms {  // as the programs on the card read them
         Four view[4], shadow[3];
         Four sun, glow, sky, ground, haze, rim, behind, up, eye, forward, amounts, size;
         friend bool operator==(const Uniforms&, const Uniforms&) = default;
@@ -84,7 +84,7 @@ private:
     Box part_;
     std::vector<Four> table_;
     std::vector<Group> groups_;
-    int meshes_ = 0;  // to which the groups' places belong
+    int meshes_ = 0;  // Meshes::number() when the groups got their places
     int side_ = 0;    // of the picture of the shadows; 0 for none
 };
 

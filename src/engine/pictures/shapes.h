@@ -56,7 +56,7 @@ enum class Detail { Scene, Portrait, Crowd };  // a single figure is seen from n
 
 struct ShapeGroups;
 
-// What a thing is made of. Copies share the meshes, which are made when somebody first looks at them.
+// What a thing is made of. Copies share the meshes, which are made when they are first needed.
 class Shapes : public std::vector<Shape> {
 public:
     const Mesh& mesh(Detail detail = Detail::Scene) const;
@@ -76,8 +76,8 @@ private:
 };
 template <> inline constexpr Type typeOf<Shapes> = listType<Shapes, Shape>(Kind::List);
 
-// To be called before the theme changes, because meshes have its tints: waits for the thread that makes them, and
-// forgets those that it hasn't begun.
+// Waits for the thread that makes meshes, and forgets those that it hasn't begun. The theme calls this before it
+// changes, because that thread reads its tints.
 void finishMeshes();
 
 struct ShapeGroups {

@@ -33,7 +33,7 @@ void SpriteCatalogue::load(const std::string& path) {
         if (same && same->as.empty()) return;
 
         logError(path + ": " + name + ": no picture " + own.as);
-        own.as.clear();  // or two that are like each other would be looked up for ever
+        own.as.clear();  // or else two that name each other would be looked up for ever
     };
     for (auto& [name, own] : exact_) checkSame(name, own);
     for (auto& [name, own] : patterns_) checkSame(name, own);

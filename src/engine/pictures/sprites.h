@@ -31,7 +31,7 @@ struct Sprite {
     Letter icon;
     Color tint;
     std::shared_ptr<const Figure> figure;
-    float size = 1;      // of the icon or figure, of the shorter side
+    float size = 1;      // of the icon or figure, as a part of the sprite's
     float spin = 0;      // turns in a second: something is going on
     int rays = 0;        // of light, from its middle
     Vec2 native{96, 96};  // its own size

@@ -42,7 +42,7 @@ public:
     float lasts = 1;                // seconds that one is seen
     float speed = 1, fall = 0;      // units in a second; how much faster they sink in each
     float size = 0.1f, area = 0;    // how far from the middle they may begin
-    float stretch = 0;              // seconds of its way that one is long, as sparks are
+    float stretch = 0;              // each is longer by so many seconds of its way, like a spark
     int spikes = 0;                 // if there are any, each is a star
     bool ring = false;              // each is a ring that widens on the ground
     Color tint;

@@ -19,7 +19,7 @@ static Box overlap(const Box& a, const Box& b) {
     return {low, {std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)}};
 }
 
-// Where it has no area, nothing meets it: the answer lies outside.
+// Nothing meets an element without an area: the answer then lies outside it.
 Vec2 Element::toOwn(Vec2 pixel) const {
     float area = right.x * up.y - right.y * up.x;
     if (area == 0) return rect.corner - Vec2{1, 1};
@@ -109,8 +109,7 @@ struct Sheet {
 
 class Collector {
 public:
-    // Adds an object and all below it. What holds for the parent's element holds for this one, too. `sheet` is where
-    // that one lies.
+    // Adds an object and all below it. What holds for the parent holds for the object, too; `sheet` is the parent's.
     void add(const Object& o, const Transform& above, const Element& parent, Sheet* sheet) {
         Transform transform = transformBelow(above, o);
         Element element = parent;

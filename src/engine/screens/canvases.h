@@ -21,7 +21,7 @@ struct Element {
     float alpha = 1;
     bool interactable = true;        // off: its controls are locked, and look so
     bool catchesPointers = true;
-    int part = 0;                    // of the screen, that came by a motion and fades as a whole when it is gone
+    int part = 0;                    // what comes and fades as a whole has a number, see entrance.h; 0 for the rest
 
     Vec2 toPixels(Vec2 own) const { return at + right * own.x + up * own.y; }
     Vec2 toOwn(Vec2 pixel) const;

@@ -50,7 +50,7 @@ void CellPool::give(Object* cell) {
 
     cell->setOn(false);
     auto& pool = pools[home->asset];
-    if (!std::ranges::count(pool, cell, &Ref<Object>::get)) pool.push_back(cell);  // given twice, two would take it
+    if (!std::ranges::count(pool, cell, &Ref<Object>::get)) pool.push_back(cell);  // or else two could take it
 }
 
 void CellPool::release(const std::string& asset) {

@@ -1,4 +1,4 @@
-// Keeps objects that are often needed, hidden until somebody takes them: map markers, boxes, flying rewards.
+// Keeps objects that are often needed, hidden until they are taken: map markers, boxes, flying rewards.
 #pragma once
 #include "engine/objects/object.h"
 

@@ -117,7 +117,7 @@ public:
 
     bool isSet() const { return set_; }
     void set(bool on);
-    void setAgain();                 // on; it says so even if it was before
+    void setAgain();                 // turns it on, and tells its listeners even if it was on before
     void setSilently(bool on) { set_ = on; }
     void OnPointerClick(PointerData& data) override { if (takes(data)) set(!set_); }
 
@@ -134,7 +134,7 @@ public:
     static const Fields fields;
 };
 
-// When its object has a picture, so much of that shows as the value says, like a bar; otherwise it is a knob on a
+// On an object with a picture it is a bar: the value says how much of the picture shows. Otherwise it is a knob on a
 // track.
 class Slider : public Control, public IDrag {
 public:

@@ -77,7 +77,7 @@ static void keepEndInSight(Text& label, std::string_view text, const std::string
     }
 }
 
-// Shows what is written in the text that stands on the same object.
+// Hands what is typed, or the hint, to the Text on the same object.
 void InputField::show() {
     Text* label = object()->get<Text>();
     if (!label) return;

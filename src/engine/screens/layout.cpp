@@ -127,8 +127,8 @@ public:
         return size_ + Vec2{pad_, pad_} * 2;
     }
 
-    // When it gets the size that it asked for, it is measured in the same room as then, as all sizes in it are known
-    // already.
+    // An object that gets the size that it asked for is measured in the same room as then, because all sizes in it are
+    // known already.
     void place(Vec2 size, const Rect::Laid& asked) {
         Vec2 room = size == asked.natural ? roomIn(object_, asked.room) : size;
         measure(room);
@@ -151,7 +151,7 @@ private:
     Part& middle() { return at(0, 0); }
     Vec2 roomBetween() const { return inner_ - Vec2{left_ + right_, top_ + bottom_}; }
 
-    std::vector<Object*> fillEdges() {  // and tells who is left for the middle
+    std::vector<Object*> fillEdges() {  // and returns what is left for the middle
         std::vector<Object*> others;
         for (auto& child : object_.children()) {
             if (!takesPart(*child)) continue;
@@ -254,7 +254,7 @@ private:
     const Object& object_;
     float pad_, fit_ = 1;
     bool isTight_ = false;
-    bool isReading_ = true;  // in reading order: nobody said how they should stand
+    bool isReading_ = true;  // the children stand in reading order, as nothing else was chosen
     bool isWide_ = false;    // they get the whole width, even what they don't need
     std::array<Part, 9> parts_;
     Vec2 inner_, size_, grow_;
@@ -271,7 +271,7 @@ static bool isKnown(const Object& o, Vec2 room) {
     return laid.room == room || (!laid.isTight && laid.natural.x <= room.x && laid.natural.y <= room.y);
 }
 
-// Another size than the one that it was given last has been chosen by code since.
+// A size that isn't the one given last was chosen by code.
 static void noteChosenSize(Rect& rect) {
     auto& laid = rect.laid;
     Vec2 span = rect.anchorMax - rect.anchorMin;

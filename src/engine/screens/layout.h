@@ -4,8 +4,8 @@
 // in reading order: a caption leads its line, texts stand beside their picture, buttons in rows, panels side by side.
 // A panel is as large as what it holds, lists take the room that is left, and what is still too large shrinks.
 //
-// Code may move and resize an element; that stays when its surroundings change. Whoever sets other anchors, or a place
-// before the first layout, takes it out of the flow.
+// Code may move and resize an element; that stays when its surroundings change. Other anchors, or a place that is set
+// before the first layout, take it out of the flow.
 #pragma once
 #include "engine/screens/placing.h"
 
@@ -55,7 +55,7 @@ void rebuildNow(Object* element);            // also what is inactive
 inline constexpr float unbounded = 1e6f;     // the room in a direction that scrolls
 Vec2 preferredSize(Object& element, Vec2 room);
 Vec2 chosenSize(const Object& element);      // by code or by its file; 0 for none
-bool takesPart(const Object& child);         // of its parent's placement: active, and without a place of its own
+bool takesPart(const Object& child);         // in its parent's placement: active, and without a place of its own
 void arrangeIn(Object& element, Vec2 size);  // places what it holds
 
 // Puts the element into this box, which counts from the middle of the parent, and arranges what it holds.

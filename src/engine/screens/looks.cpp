@@ -71,8 +71,7 @@ std::vector<Change> changesIn(Json& look, const Json& own) {
 }
 
 void wear(Json& look, const Json& own) {
-    // The deepest first, because a tree that gets one more child may move all others in memory, and `place` points to
-    // them.
+    // The deepest first, as one more child may move the others in memory, and a deeper `place` points into those.
     auto changes = changesIn(look, own);
     std::ranges::stable_sort(changes, std::greater(), [](const Change& change) { return change.place.depth; });
     for (auto& [place, child, isNew] : changes) {

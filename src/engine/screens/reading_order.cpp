@@ -312,7 +312,7 @@ void Part::placeGrid(const Box& box, float fit) const {
     }
 }
 
-// The parts that share the free room of a row in which none grows: its texts, all alike.
+// The parts that share the free room of a row equally when none of them grows: its texts.
 std::vector<const Part*> Part::takers() const {
     std::vector<const Part*> all;
     if (how != Row || panels) return all;

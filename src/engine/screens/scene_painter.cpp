@@ -190,7 +190,7 @@ int samplesOf(const Painter& painter) {
 
 Element elementIn(const View& view, Object* object, const Transform& transform) {
     Vec3 own = view.own(transform.position);
-    auto way = [&](Vec3 unit) {  // of a pixel of its own
+    auto way = [&](Vec3 unit) {  // how far one pixel of its own leads on the screen
         Vec3 end = view.own(transform.position + transform.rotation * (unit * transform.scale));
         return (view.project(end) - view.project(own)).xy() / pixelsPerUnit;
     };

@@ -331,7 +331,7 @@ private:
         paintIcon(painter_, sprite.icon, sprite.tint, box, Tint(faded({})));
     }
 
-    // With its outline, which just fills the bow of a 2; light letters without one throw a small shadow.
+    // With its outline, wide enough to leave no hole in the bow of a 2. Light letters without one throw a small shadow.
     void paintLetter(const Text& text, const Letter& letter, float size, Vec2 pen, Color color) {
         if (text.outline.a > 0) {
             Tint tint(faded(text.outline.with(text.outline.a * color.a)));

@@ -14,7 +14,7 @@
 
 namespace pelagor {
 
-// "btn_SignOut" reads "Sign Out" until somebody gives it a text.
+// "btn_SignOut" reads "Sign Out" until it gets a text.
 static std::string wordsOf(std::string_view name) {
     std::string words;
     for (char c : name.substr(name.find('_') + 1)) {
@@ -48,7 +48,7 @@ static Text& words(Object& o, const char* tint, const char* size, Align align) {
     return *text;
 }
 
-// Pictures and texts that nobody listens to let the pointer through, to the button behind them.
+// Pictures and texts without listeners let the pointer through, to the button behind them.
 static void plainText(Object& o) {
     auto align = isInCard(o) ? Align::Center : Align::Left;
     words(o, "text", "normal", align).catchesPointers = false;

@@ -79,7 +79,7 @@ Vec2 Text::preferred(float maxWidth) const {
 Box Text::inside(const Box& own) const {
     Vec2 size = own.size - Vec2{margins->left + margins->right, margins->top + margins->bottom};
 
-    // No two layouts for an unknown length would be the same.
+    // An unknown length is NaN, which never equals itself: the text would be laid out anew each time.
     auto known = [](float length) { return std::isnan(length) ? 0 : length; };
     return {own.corner + Vec2{margins->left, margins->bottom}, {known(size.x), known(size.y)}};
 }

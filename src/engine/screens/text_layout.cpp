@@ -73,7 +73,7 @@ private:
     }
 
     bool apply(std::string_view name, std::string_view value, bool closes) {
-        constexpr float em = 1.4f;  // our letters are wide for their size
+        constexpr float em = 1.4f;  // the game's letters are wide for their size
         if (name == "color") applyColor(value, closes);
         else if (name == "size") size_ = closes || number(value, 400) == 0 ? 1 : number(value, 400) / 100;
         else if (name == "mspace") space_ = closes ? 0 : number(value, 4) * em;

@@ -64,8 +64,7 @@ void AudioSource::Voice::readAhead(bool loops) {
 void AudioSource::Voice::tune(const AudioSource& source, bool loops, bool silent) {
     if (!reader_) return;
 
-    // This must be asked before the heard parts are forgotten, or a sound that ends just now would repeat its last
-    // part.
+    // Asked before forgetHeard(), or else a sound that ends in that moment would repeat its last part.
     bool plays = askSpeaker(speaker_, AL_SOURCE_STATE) == AL_PLAYING;
     forgetHeard();
     readAhead(loops);
@@ -79,7 +78,7 @@ void AudioSource::Voice::tune(const AudioSource& source, bool loops, bool silent
     else if (!plays) alSourcePlay(speaker_);  // it may have run dry in a long picture
 }
 
-// Speakers begin a little late, so they tell themselves when all is played. What isn't heard takes as long as it would.
+// Speakers begin a little late, so they are asked whether all is played. A sound that isn't heard ends by its length.
 bool AudioSource::Voice::isOver(bool loops) const {
     if (reader_) return askSpeaker(speaker_, AL_BUFFERS_QUEUED) == 0;
     return !loops && (time >= sound->length || time < 0);
