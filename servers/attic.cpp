@@ -76,7 +76,7 @@ Lifted press(Player& player, World& world, const Attic& attic, int plank) {
 
     bool isGood = found && attic.rules.KindOf(found->Code()) > ENUM_StepMine_ItemType::Landmine;
     int points = isGood ? 2 : 1;
-    gains.Entities.push_back(addStuff(player, attic.activity->PointCode, points));  // not to Things: no window opens
+    gains.Entities.push_back(addStuff(player, attic.activity->PointCode, points));  // Things would open a window
     return {found, gains};
 }
 
@@ -93,7 +93,7 @@ std::vector<PropertyQtyVo> payAndBegin(Call& call, const Attic& attic) {
     return left;
 }
 
-// A game program that was started anew doesn't know where the player came down, so that plank is pressed here.
+// A game that was started anew doesn't know where the player came down, so the servers press that plank.
 std::vector<PropertyQtyVo> pressEntrance(Call& call, const Attic& attic) {
     auto& player = call.changeAndSave();
     auto lifted = press(player, call.world, attic, player.Attic.Entrance);

@@ -9,10 +9,10 @@ struct Visit;
 void mustLackStrength(const Player& player, int game);  // or a film would be of no use
 void giveStrength(Player& player, Rules& rules);        // for a film
 
-void mustAwaitFight(Call& call, int game, int plank);  // one to a monster
+void mustAwaitFight(Call& call, int game, int plank);  // refused when that monster has had its fight
 void forgetFight(Player& player, int plank);           // the answer to its begin got lost
 EndedFight endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds);
 
-void sendForgottenPrizes(Visit& visit);  // at the end of a week, which takes the points along
+void sendForgottenPrizes(Visit& visit);  // for the week that has ended; the points begin anew
 
 }  // namespace pelagor

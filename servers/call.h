@@ -55,7 +55,7 @@ public:
         return *player_;
     }
 
-    // Nothing is promised that can't be saved.
+    // Saves what has to last. Refused when that fails, so that no player is promised what would be lost.
     void keep() const {
         if (isToBeWritten_ && !world.players.save(*player_)) throw Refusal{cantBeWritten};
     }
@@ -71,7 +71,7 @@ private:
     bool isToBeWritten_ = false;
 };
 
-// What answers one question, with the compiler's word that it takes what the question carries.
+// What answers one question. The compiler checks that it takes what the question carries.
 struct Operation {
     OperationCode code;
     std::function<Values(Call&)> run;

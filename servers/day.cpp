@@ -44,8 +44,8 @@ void followTables(Visit& visit) {
         for (auto& thing : *things) setNumbers(visit.world.rules, thing);
 }
 
-// What comes during a visit the game marks as new by itself. It never tells what was looked at, so the marks end with
-// the visit.
+// The game itself marks what comes during a visit as new. It never tells what the player has looked at, so the servers'
+// marks end with the visit.
 void forgetMarks(Visit& visit) {
     for (auto& thing : visit.player.Backpack) thing.is_new.clear();
     for (auto& thing : visit.player.TemporaryBag) thing.is_new.clear();
@@ -80,7 +80,7 @@ void bringPluck(Visit& visit) {
     gain(visit.player, visit.world, {{pluck, most - amountOf(visit.player, pluck)}});
 }
 
-// The n-th day on which they come has a letter of its own, or none.
+// The n-th day on which a player comes has a letter of its own, or none.
 void bringLetter(Visit& visit) {
     constexpr int otherLetters = 10;  // which have the numbers before
     int day = ++visit.player.Days;

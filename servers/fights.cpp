@@ -57,7 +57,7 @@ StartedFight begin(Call& call, int stage, int) {
                         .begun = call.world.clock.running(),
                         .cost = cost};
 
-    constexpr int onTheMap = -1;  // where nobody counts turns
+    constexpr int onTheMap = -1;  // where turns aren't counted
     int turns = place.activity ? turnsTaken(player, place.activity->Code) : onTheMap;
     return {player.LastFight.key, turns, left};
 }

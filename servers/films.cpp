@@ -24,7 +24,7 @@ int timesOfAll(const Player& player) {
     return times;
 }
 
-// A limit of 0 is none.
+// A limit of 0 means that there is none.
 std::string begin(Call& call, const std::string& code, int atticGo) {
     auto& player = call.changeUntilRestart();
     auto& ad = known(call.rules->BasicAds.GetAds(CodeDataToInt(code)), ADS_INVALID_ADS_TYPE);

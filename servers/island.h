@@ -11,8 +11,8 @@ struct Hurried {
     EntityVo* building = nullptr;  // none is being worked on
     int portions = 0;              // that were needed
 };
-// Shortens the work on this building, or with the number 0 on the one that has most left, by portions of so many
-// seconds.
+// Shortens the work on this building by portions of so many seconds: as many as it needs, but no more than `portions`.
+// The number 0 stands for the building with most work left.
 Hurried hurry(Player& player, int building, int seconds, int portions, DateTime now);
 
 // A thing that enhancements may be aimed at: by its group, its kind within the group, its code or its number.

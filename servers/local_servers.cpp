@@ -74,8 +74,8 @@ struct FolderLock : FileLock {
     }
 };
 
-// Games may know this machine by its router's address. The servers can't listen at that one, so they then listen at
-// all that this machine has.
+// Games may know this machine by its router's address. The servers can't listen at that one, so they listen at all of
+// the machine's own.
 std::string ownAddress(const std::string& host) { return udpHost(host + ":0") ? host : "0.0.0.0"; }
 
 DataError isTaken(int port) { return DataError("can't listen at port " + std::to_string(port)); }
@@ -126,7 +126,7 @@ void limitVisits(httplib::Server& web) {
     web.set_keep_alive_timeout(patience);
     web.set_read_timeout(patience);
 
-    // Nobody has anything to bring: a body would only be kept.
+    // Games only fetch files. What other requests bring would only fill the memory.
     web.set_pre_routing_handler([](auto& request, auto& response) {
         using enum httplib::Server::HandlerResponse;
         bool isQuestion = request.method == "GET" || request.method == "HEAD";
@@ -138,7 +138,7 @@ void limitVisits(httplib::Server& web) {
     });
 }
 
-// Gives the port at which the server listens now.
+// Listens at the chosen port, or else at the last one or any that is free. Gives its number.
 int listenAt(httplib::Server& web, const std::string& address, int chosen, int last) {
     web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
         int yes = 1;

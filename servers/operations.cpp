@@ -67,7 +67,7 @@ std::optional<PropertyQtyVo> rename(Call& call, const std::string& name) {
     return paid;
 }
 
-// A player has one account of each kind. The kinds come back.
+// A player has one account of each kind. Gives the kinds that the player then has.
 auto bindAccount(Call& call, int type, const std::string& id, const std::string&) {
     Account account{GameAccountType(type), id};
     if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};

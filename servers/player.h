@@ -59,7 +59,7 @@ struct Player {
 
 class Players {
 public:
-    // A new player is a copy of `beginning`. The folder holds one file for each that there is.
+    // A new player is a copy of `beginning`. The folder holds one file for each player.
     Players(std::string folder, std::string beginning);
 
     Player* withClientId(std::string_view clientId);

@@ -106,8 +106,8 @@ int offerOnReceipt(const std::string& receipt) {
     return CodeDataToInt(code);
 }
 
-// It is paid already: no limit counts any more, and what finds no room waits for it. Each receipt counts once, whoever
-// plays on this machine.
+// The offer is paid already, so no limit counts, and what finds no room goes into the temporary bag. A receipt counts
+// only once, whoever plays on this machine.
 Delivered deliver(Call& call, int, const std::string& receipt) {
     auto& player = call.changeAndSave();
     auto earlier = player.Deliveries.find(receipt);
@@ -154,7 +154,7 @@ Bought exchangeThings(Call& call, const std::string& name, int amount) {
     judgeAmount(amount, Exchange_over_limit_times);
     int code = CodeDataToInt(name);
     auto offer = call.rules->BasicExchanges.GetExchange(code);
-    if (!offer) {  // then it is one of the swaps, which nobody counts
+    if (!offer) {  // then it is one of the swaps, which aren't counted
         auto& swap = known(call.rules->BasicAdsExchanges.GetExchange(code), Exchange_property_not_enable);
         return exchange(call, swap, amount);
     }

@@ -1,4 +1,4 @@
-// A battle in which so many fight without end: half on each side, all along the paths.
+// A battle without end between `count` roles: half on each side, all along the paths.
 #pragma once
 #include "battle/manager/battle.h"
 #include "config/heroes/roles.h"
@@ -18,7 +18,7 @@ struct Crowd {
         battle.BeginFight(0, {});
         fill();
     }
-    void fill() {  // who has fallen is replaced
+    void fill() {  // replaces those who have fallen
         auto paths = int(map.SoldierSpawerNumbers().size());
         for (int camp : {0, 1}) {
             auto roles = camp ? tables().BasicMonsters.GetAllRoles() : tables().BasicSoldiers.GetFirstPhaseRoles();

@@ -1,6 +1,5 @@
-// One frame of a battle as the player sees it: the fight, its views, and what the processor does for the picture. For
-// the last, without the time of an imitated card, run it with GALLIUM_NOOP=true. What comes and goes in the crowd
-// counts, too.
+// One frame of a battle as the player sees it: the fight, its views, and what the processor does for the picture.
+// GALLIUM_NOOP=true leaves out the time of an imitated graphics card. What comes and goes in the crowd counts, too.
 #include "battle_scene/battle_views.h"
 #include "battle_scene/map/map_handler.h"
 #include "bench/battle/crowd.h"

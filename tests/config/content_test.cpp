@@ -83,7 +83,7 @@ protected:
         return tables->BasicWorldMap.GetStage(area, line, stage) != nullptr;
     }
 
-    // The innermost row with a name is told as it begins, which is where its code stands.
+    // `row` is how the innermost row with a name begins, because its code stands there.
     struct Place {
         std::string file, row;
         void expect(bool found, const std::string& code) const {
@@ -185,7 +185,7 @@ protected:
         }
     }
 
-    // It has a figure, or the icon font knows the name, or the catalogue has it with its own hands.
+    // An icon has a figure, a sign in the icon font, or an entry for all its pictures in the catalogue.
     static bool isIcon(const std::string& name) {
         static const Json catalogue = Json::read(CONTENT "/sprites.json");
         auto& figure = sprites().find(name + "@icon").figure;

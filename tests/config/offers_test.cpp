@@ -15,7 +15,7 @@
 namespace pelagor {
 namespace {
 
-// Each with a code, a kind and a section, which is also the currency.
+// A table of things, each with a code, a kind and a section, which is also its currency.
 std::string things(const std::vector<std::array<const char*, 3>>& things) {
     std::vector<Attributes> table;
     for (auto& [code, kind, section] : things)

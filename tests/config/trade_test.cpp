@@ -44,7 +44,7 @@ public:
         settle();
     }
 
-    // What its best way to shells brings, in shells.
+    // How many shells the things bring, each in its best way.
     double worth(const std::vector<Amount>& things) const {
         double sum = 0;
         for (auto& [code, many] : things)
@@ -64,7 +64,7 @@ private:
         add({exchange.Name(), needs, gains});
     }
 
-    // Whoever has the goods can sell or use them, too.
+    // Adds the deal, and what can be done with its goods: selling, using or opening them.
     void add(const Deal& deal) {
         deals.push_back(deal);
         for (auto& thing : deal.gives) {

@@ -103,7 +103,7 @@ protected:
         client = std::make_unique<ConnSvr>(keys.rsaPrivateKey);
     }
 
-    // Frames until it is so. The game's time may pass faster than the real one.
+    // Plays frames until the condition holds. The game's time may pass faster than the real one.
     template <class F> bool until(F condition, double seconds = 0.001) {
         auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!condition()) {
@@ -193,7 +193,7 @@ TEST_F(LocalServersTest, EveryRequestIsAnsweredOnceOverABadLine) {
         until([pause = 3]() mutable { return !pause--; });
     }
     EXPECT_TRUE(until([&] { return !std::ranges::count(answers, 0); }, 0.05));
-    until([pause = 50]() mutable { return !pause--; });  // for those that come too late
+    until([pause = 50]() mutable { return !pause--; });  // for answers that come too late
     EXPECT_EQ(answers, std::vector(Requests, 1));
     EXPECT_GT(good, Requests / 2);
     EXPECT_LT(good, Requests);
@@ -274,7 +274,7 @@ TEST(LocalServers, WhoSaysNothingIsDropped) {
         for (auto& notice : peer->service())
             if (notice.kind == RealtimePeer::Notice::Status) heard.push_back(notice.status);
 
-        // Whoever hasn't got the keys says nothing.
+        // A message that the servers' keys don't open counts as silence.
         peer->send({std::uint8_t(OperationCode::Init_Check), {{1, Bytes(64, 7)}, {2, 1}}, 0, ""});
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

@@ -1,5 +1,5 @@
 // Makes the bundles that content/bundles.json lists, for a server and, where the list says so, to come with the game.
-// The key of enciphered ones stands there, too, and then lies beside those that come with the game.
+// The list also has the key for enciphered bundles. It is written beside those that come with the game.
 //
 //     bundle CONTENT PACKS OUT      writes OUT/localbundles and OUT/remote
 #include "account/bundles/bundle_cryptor.h"
@@ -55,7 +55,7 @@ std::map<std::string, fs::path> filesUnder(const fs::path& content, const fs::pa
 
 using Files = std::vector<std::pair<std::string, std::string>>;  // names and contents
 
-// Assets call each other by the names of their files.
+// Whether one of the files uses one of the others: assets call each other by the names of their files.
 bool names(const Files& files, const Files& others) {
     return std::ranges::any_of(others, [&](auto& other) {
         auto name = '"' + fs::path(other.first).stem().string() + '"';
@@ -98,7 +98,7 @@ void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
     AssetbundleBuildManifest all{.BuildTarget = buildTarget, .BuildTime = DateTime::utcNow().ticks()}, shipped = all;
     for (std::size_t i = 0; i < settings.size(); ++i) {
         BundleInfo bundle{.BundleName = settings[i].BundleName};
-        // Whoever uses a bundle uses it and all that it needs.
+        // The game counts a use of a bundle for each of its dependencies, so the bundle itself is one of them.
         for (std::size_t other = 0; other < settings.size(); ++other) {
             bool isNeeded = other == i || names(contents[i], contents[other]);
             if (isNeeded) bundle.Dependencies.push_back(settings[other].BundleName);

@@ -19,7 +19,7 @@ namespace {
 
 using Files = std::map<std::string, std::string>;
 
-// A table is written in the short form.
+// Tables are written in the short form, and need `form` to be expanded.
 Json read(const fs::path& path, ShortForm* form = nullptr) {
     auto source = readFile(path.string());
     if (!source) throw DataError(path.string() + ": can't be read");

@@ -125,7 +125,8 @@ void addCommon(Json& table) {
     }
 }
 
-// "15-04-0031 1..3 80% first": a thing, how many, how likely, and that it comes only once. Rows call it differently.
+// "15-04-0031 1..3 80% first": a thing, how many, how likely, and that it comes only once. Rows have several names for
+// its code, so it is written under each.
 Json thing(const std::string& written) {
     auto parts = split(written, " ");
     auto amount = split(parts.size() > 1 ? parts[1] : "", "..");

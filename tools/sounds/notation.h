@@ -20,7 +20,7 @@ struct Word {
     float at, length;     // in beats
 };
 
-// All words of a line in their time, with repeats played out. The chords are none where the line itself gives them.
+// All words of a line in their time, with repeats played out. `chords` is empty where the line itself gives them.
 std::vector<Word> wordsOf(const std::string& line, float bar, const std::vector<Chord>& chords);
 std::string barAt(float beat, float bar);  // "bar 12"
 

@@ -59,7 +59,7 @@ public:
         fluid_synth_set_reverb_group_roomsize(synth_, -1, score.room);
     }
 
-    // A bend is one for a whole channel, so notes that glide take turns among several.
+    // A bend changes all notes of a channel, so notes that glide take turns among several channels.
     void add(const Voice& voice) {
         auto& tone = voice.instrument;
         bool bends = std::ranges::any_of(voice.notes, [&](auto& note) {

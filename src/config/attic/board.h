@@ -1,5 +1,5 @@
 // The attic's floor: five rows of nine planks, counted from the top left. Some have something under them.
-// An open one that hasn't shows how many traps lie around it.
+// An open plank with nothing under it shows how many traps lie around it.
 #pragma once
 #include "base/random.h"
 
@@ -62,7 +62,8 @@ struct AtticBoard {
     Planks Things, Traps, Open;  // traps are things, too
 
     int Digit(int plank) const { return (NeighboursOf(plank) & Traps).size(); }
-    // Opens this plank, and all around each 0 but things. Gives all that have opened, in the order in which they show.
+    // Opens this plank, and around each 0 the planks with nothing under them. Gives all that opened, in the order in
+    // which they show.
     std::vector<int> Press(int plank);
 
 private:

@@ -1,5 +1,5 @@
 // A go through the attic as the game shows it.
-// Where things lie the servers tell at once, what they are when they are opened.
+// The servers tell at once where things lie, but only after the press what they are.
 //
 //     auto cells = game.OpenCell(position, found);  // for the screen to turn over, in this order
 #pragma once
@@ -19,7 +19,7 @@ struct DataUI_StepMine_Cell {
 struct DataUI_StepMine_ItemType {
     int Code = 0;
     ENUM_StepMine_ItemType StepMineType{};
-    std::string Name, UIDesc;  // of finds: what is in them
+    std::string Name, UIDesc;  // UIDesc says what is in a find
     StageNumbers BattleStage;  // of monsters
 };
 std::optional<DataUI_StepMine_ItemType> GetStepMineType(int code, const ConfigTables& tables);

@@ -56,7 +56,7 @@ AtticBoard AtticRules::BoardOf(const AtticGo& go) const {
 
 // ---- Floors ----
 
-// The first floor has a number of its own. The others share the rest as evenly as it can be divided.
+// The first floor has a number of its own. The others share the rest as evenly as possible.
 int AtticRules::amountOn(int stair, const Data_Activity_StepMineProp& things) const {
     if (stair == 1) return things.Allocate;
 

@@ -31,8 +31,8 @@ void readEach(const std::vector<Clue>& clues, Known& known) {
     }
 }
 
-// When a clue lacks more traps than another, by as many as it has planks of its own, then these are all traps, and the
-// other clue's own planks are sure.
+// A clue may lack more traps than another by just the number of planks that only it has. Then all of these are traps,
+// and the planks that only the other one has are sure.
 void compare(const std::vector<Clue>& clues, Known& known) {
     for (auto& more : clues)
         for (auto& less : clues) {

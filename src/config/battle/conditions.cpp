@@ -12,7 +12,7 @@ namespace pelagor {
 
 using enum ENUM_CompairOperateFlag;
 
-// Takes all signs like ">=" that the text begins with.
+// Takes the comparison that the text begins with, such as ">=".
 static ENUM_CompairOperateFlag takeComparison(std::string_view& text) {
     auto signs = text.substr(0, text.find_first_not_of("<=>"));
     text.remove_prefix(signs.size());

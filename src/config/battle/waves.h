@@ -42,7 +42,7 @@ public:
 
 struct WaveRecord {
     std::string MonsterListCode;
-    int BeginTime = 0, FloatTime = 0;  // until its portal opens, and how late its monsters may be at most
+    int BeginTime = 0, FloatTime = 0;  // until its portal opens, and the most that chance delays its monsters
     int SpawnerPoint = -1;
     std::vector<std::shared_ptr<const WaveConditionExpr>> Conditions;
 

@@ -40,7 +40,7 @@ bool take(std::string_view& text, char mark) {
     return there;
 }
 
-// "a|b,c": nodes one after the other, some with company.
+// "a|b,c": a and b begin together, c after them.
 std::vector<SkillActionNode> readChain(int event, std::string_view text) {
     std::vector<SkillActionNode> chain;
     for (auto& group : split(text, std::string_view(&ListSeparator, 1))) {

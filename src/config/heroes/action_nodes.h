@@ -1,6 +1,6 @@
 // What a model shows, plays and fires in an action: "slash?t1.5|dust,swing" is a slash of 1.5 seconds
 // with dust around it, and a swing after it.
-// The tables write this as one text for each action; fixed_texts.h has what parts it.
+// The tables write this as one text for each action; fixed_texts.h has its separators.
 #pragma once
 #include <array>
 #include <string>
@@ -31,7 +31,7 @@ struct NodeParam {
     };
 };
 
-// What belongs to an action begins in five moments. Of a skill or shot, Motion is what flies.
+// What belongs to an action begins at one of five moments. For a skill or shot, Motion is what flies.
 enum class ActionSection : std::size_t { Motion, Effect, Sound, HitEffect, HitSound };
 
 // One motion, effect, sound or missile.

@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-// Every other kind counts as a ratio here, though elsewhere only percentages do.
+// What isn't an amount counts as a ratio here, though elsewhere only percentages do.
 static bool isAmount(const TypedValueParams& entry) { return entry.Value.TypeCode == TypedValue::Amount; }
 
 float AttributeModifier::Apply(const AttributeModifier* modifier, float value, float ratioBase, float min, float max) {

@@ -1,4 +1,4 @@
-// The numbers that a role's attributes and everybody's power are calculated with.
+// The numbers that attributes and power are calculated with.
 #pragma once
 #include "config/reading/config_table.h"
 
@@ -7,8 +7,8 @@
 
 namespace pelagor {
 
-// Most attributes grow from a base, which is one of the role's eight strengths. It is multiplied by a factor, and both
-// grow with the role's phase:
+// Most attributes are a base, which is one of the role's eight strengths, times a factor. The role's phase and the rank
+// of the strength count from 0 here:
 //
 //     (base + BaseByPhase * phase) * (Factor + FactorByRank * rank + FactorByPhase * phase)
 //

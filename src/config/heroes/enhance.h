@@ -67,7 +67,7 @@ public:
 
 void AddEnhance(TypedValueTable& values, const EnhanceSetsList& sets);
 
-// Everything that enhancements can be aimed at. What a receiver doesn't know of, it lets pass.
+// Everything that enhancements can be aimed at. A receiver ignores what it doesn't override.
 class IEnhanceReceiver {
 public:
     virtual ~IEnhanceReceiver() = default;

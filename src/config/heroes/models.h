@@ -47,7 +47,7 @@ public:
     std::string GetBustName() const;  // a hero as cards show him
     std::string GetSkinName() const;
 
-    float GetAttr(int attr) const;  // a model without sizes is 2 wide and 2 high
+    float GetAttr(int attr) const;  // without sizes, the radius and the height are 2
     ENUM_ModelSize ModelSize() const { return ENUM_ModelSize(attrs_.Whole(ModelAttr::Size)); }
     std::array<int, 3> AttackWeights() const;  // how often each of its attacks is chosen
 

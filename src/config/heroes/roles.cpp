@@ -79,7 +79,7 @@ void Data_Role::setStrength(std::size_t type, std::string_view level) {
 }
 
 void Data_Role::finish() {
-    constexpr int limit = RoleAttr::MaxAttackers;  // 0 is none
+    constexpr int limit = RoleAttr::MaxAttackers;  // 0 is no limit
     if (Attrs.Has(limit) && Attrs.Real(limit) <= 0) Attrs.Set(limit, std::numeric_limits<float>::max());
 }
 

@@ -25,7 +25,7 @@ const AttrSchema SkillAttrs{
     .Reports = AttrReports::BadCodes,
     .NamesTexts = true};
 
-// Attributes by which the battle chooses what to do, each with its greatest value. All others count as 0.
+// Attributes by which the battle chooses what to do, each with its greatest value. Any other value counts as 0.
 static constexpr std::pair<int, int> choices[] = {
     {SkillAttr::Kind, 6}, {SkillAttr::Group, 3}, {SkillAttr::CastKind, 3},
     {SkillAttr::TargetKind, 5}, {SkillAttr::ShotOrigin, 1}, {SkillAttr::Spare, 1}};

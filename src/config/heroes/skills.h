@@ -19,11 +19,11 @@ struct SkillAttr : ItemAttr {
         Kind,
         BasicMaxLevel,
         UnlockWithTowerLevel,
-        Group,             // a role can be warded against some
+        Group,             // a role can be warded against a whole group
         CastKind,          // 0 at once, 1 to 3 with a motion
         TargetKind,
         ShotOrigin,        // 1 begins at the caster, not at the target
-        Spare,             // nobody reads it
+        Spare,             // not used
         Stacking,          // with itself on one role: 0 is refused, 1 adds up, 2 takes the other's place
         SoulStonRoleCode = 20013,
         ChecksBarrier,

@@ -2,8 +2,8 @@
 //
 //     const AttrSchema StuffAttrs{.Thing = "stuff", .Attrs = {{20000, 20006, Int}, {20007, Text}, …}};
 //
-// What the tables set up, a thing that the player owns shares with the configured one that it was made from.
-// Numbers from FirstStateAttr on are its own.
+// A thing that the player owns is made from a configured one, and shares with it what the tables set up. Only numbers
+// from FirstStateAttr on are its own.
 #pragma once
 #include "base/date_time.h"
 #include "config/reading/rows.h"
@@ -26,7 +26,7 @@ enum class AttrKind : std::uint8_t {
     Date,
     Text,
     Message,      // its marks are replaced by messages when it is read
-    Description,  // and those that name attributes whenever it is shown
+    Description,  // the same; marks that name attributes are replaced whenever it is shown
     Pairs         // codes and quantities
 };
 

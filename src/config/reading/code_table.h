@@ -10,8 +10,8 @@
 //
 //     template class CodeTable<Family_XML, Data_Tech>;
 //
-// A record has SetupData(row), and Code or Code(). It is made for every row, also for one that is then left out.
-// A record that has IsBroken() is left out, too, when that says so.
+// A record has SetupData(row), and Code or Code(). It may have IsBroken(): when that is true, its row is left out.
+// Records are made for all rows, also for those that are left out.
 #pragma once
 #include "base/ordered_map.h"
 #include "config/reading/config_table.h"

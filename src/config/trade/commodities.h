@@ -13,7 +13,7 @@ struct CommodityAttr : ItemAttr {
         GoodsCode, GoodsAmount, CurrencyStuffCode, Price,
         PurchaseCountDays,  // after which the count begins anew
         PurchaseCountLimit, PurchaseCountDesc, BonuDesc, ShowAsFirstStored,
-        Spare = 20014,  // nobody reads it, nor those between
+        Spare = 20014,  // not used, nor is 20013
         PurchasedCount = 30000, FirstStored, PurchaseDate
     };
 };

@@ -1,4 +1,4 @@
-// Fixed trades: things for things, as often as the player may. Some trade through ads.
+// Fixed trades: things for things, as often as the player may. Some take what ads have brought.
 #pragma once
 #include "config/reading/code_table.h"
 #include "config/reading/items.h"

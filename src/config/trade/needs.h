@@ -38,7 +38,7 @@ struct Missing {                          // each is 0 or empty when nothing is 
 Missing MissingForUpgrade(const Data_UpgradeNeedAttr& need, const Means& means, int ownerPhase = 0);
 Things MissingOf(const Things& cost, const Means& means);  // the same thing may be asked for twice
 
-// Heroes learn from experience, and stay below the player.
+// Heroes learn from experience, as far as the player's level lets them.
 enum class ENUM_UpgradeStatus { Sucess, LimitedPlayerLevel, MaxLevel, DataError };
 ENUM_UpgradeStatus LearningStatus(const Data_UpgradeNeedAttr* need, bool isLastLevel, int playerLevel);
 

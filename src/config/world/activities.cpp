@@ -87,7 +87,7 @@ void Data_Activity::SetRewardPointStatus(int points, int status) {
     if (reward) reward->Record_Status = status;
 }
 
-// Both numbers, or none.
+// When one of the two numbers is missing, the other doesn't count either.
 ExecutionProp Data_StepMine::Execution() const {
     auto parts = split(Attrs.Text(StepMineAttr::Execution), ",");
     auto opening = parseNumber<int>(trim(parts[0]));

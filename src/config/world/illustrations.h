@@ -75,7 +75,7 @@ class Data_IlluAsm : public Item<IlluAsmAttrs> {
 public:
     EnhanceSetsList RefEnhanceSetsList;
 
-    // Cells count from 0 to 3. -1 when the table or the player has nothing there. Only cells that ask for stars exist.
+    // Cells are numbered from 0. -1: the table or the player has nothing there. Only cells that ask for stars exist.
     int GetCellStarLimitedNum(int cell) const { return ofCell(IlluAsmAttr::Cell1_StarLimited, cell); }
     int GetCellBindedIlluID(int cell) const { return ofCell(IlluAsmAttr::Cell1_BindedIlluID, cell); }
     void SetCellBindedIlluID(int cell, int id);

@@ -28,9 +28,9 @@ struct ReleaseTimes {
     bool IsOpen(int level, DateTime now) const { return IsMeetPlayerLevel(level) && IsMeetTime(now); }
 
     // The times belong to the first and the last day, and to each day between them.
-    bool CheckDate(DateTime now) const;       // the end no longer counts
+    bool CheckDate(DateTime now) const;       // false at the end itself
     bool CheckFrequency(DateTime now) const;  // whether it is its day of the week
-    bool CheckTime(DateTime now) const;       // the end still counts. With only one of the two times it never opens
+    bool CheckTime(DateTime now) const;       // true at the end itself. With only one of the two times it never opens
 
 private:
     static void tell(const TimeWindow& end, Day& date, Time& timeSpan) {
