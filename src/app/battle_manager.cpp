@@ -35,7 +35,7 @@ void BattleGameManager::SetHandlerEvent(MonoUI_BattleHandler& handler) {
     handler.OnBattleNext += bind(this, [this] { BattleStageLauncher::PrepairNextStage(info_.GetNextStage()); });
 }
 
-// ---- the begin of a fight ----
+// ---- the start of a fight ----
 
 void BattleGameManager::beginWithPower(const Callback<>& done) {
     auto told = [done](bool begun) { done({begun, DMServerResultStatus::Succeeded}); };
@@ -47,7 +47,7 @@ Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     return bind(this, [this, done](DMServerResultStatus status) {
         MonoUI_ConnectHold::Instance()->HideConnect();
         done(status.Success);
-        setSpeed(PGTime::TimeScale());  // so the servers know that the begin was heard of, and keep what it cost
+        setSpeed(PGTime::TimeScale());  // tells the servers that their answer has come, so that they keep the price
         if (status.Success) return;
 
         bool isUnanswered = UI_DMServerHandler::IsUnanswered(status);

@@ -72,7 +72,7 @@ bool Game::serve() {
     return true;
 }
 
-// Plays on this machine, with films and a shop of our own. While another game has the servers, this one is ready to
+// Plays on this machine, with the game's own films and shop. While another game has the servers, this one is ready to
 // take them over.
 void Game::playHere(const std::string& saves) {
     IAdsProvide::all[0] = &machine_->films;

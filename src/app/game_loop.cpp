@@ -21,7 +21,7 @@ void GameLoop::Initial() { DMServerHandler::ConnectFrontServer(0, server_, bind(
 void GameLoop::initChecked(DMServerResultStatus status) {
     if (!status.Success) return OnCompleteValidation(status);
 
-    // This comes only now, so that the player hears once, and with a way on, why the game can't start.
+    // From here on, dialogs tell of a broken line. Until then, GameMain says why the game can't start.
     UI_DMServerHandler_Peer::RegisteSvrStatus();
 
     auto listed = [this](DMServerResultStatus list, const std::vector<GameServerVo>&) {

@@ -194,7 +194,7 @@ void GameMain::quitting() {
 
     UI_DMServerHandler::ReleaseSignIn();
     GameServers = {};
-    PGDataCenter::Release();  // nobody asks it any more
+    PGDataCenter::Release();  // last, when nothing reads it any more
 }
 
 }  // namespace pelagor

@@ -15,14 +15,14 @@ void DoHarvesting(ENUM_BuildingCodeType type, int unitCount, const Callback<DMSe
     DMServerHandler::DoHarvest(building, unitCount, done);
 }
 
-// Seen is seen, even if the game ends before the island is there.
+// The opening counts as seen, even if the game ends before the island is there.
 void OpeningGameManager::onPlayEndEvent() {
     PGPlayerPrefs_WithPlayer::Instance().SetBool(OpeningSeenKey, true);
     PGPlayerPrefs_WithPlayer::Instance().Save();
     Mono_SceneStateController::Instance->SetState(MakeScene(ENUM_UIScene::Home));
 }
 
-// Whoever launches a battle from the island comes back to it.
+// A battle that is launched from the island leads back to it.
 template <auto Launch> static void launchNumbered(const StageNumbers& numbers, const Callback<>& done) {
     auto stage = Data().GetWorldMapStage(numbers.Area, numbers.Line, numbers.Stage);
     if (!stage) return done({});

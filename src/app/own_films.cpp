@@ -42,7 +42,7 @@ bool UIWin_Film::Play(const std::string& film) {
 // The game's own time stands meanwhile.
 Routine UIWin_Film::run() {
     auto player = getBelow<ClipPlayer>(stage_);
-    player->play("film");  // now: nobody may be seen before his turn
+    player->play("film");  // at once, or figures would be seen before their turn
     auto clip = player->state("film");
     auto audio = AudioManager::Instance();
     audio->PlayOneShot("film_begins");

@@ -5,7 +5,8 @@
 
 namespace pelagor {
 
-// None for a scene that can't be entered yet; the player is told. `otherDatas` say what the screen opens with.
+// None when there is nothing to load: the player is told that the scene is closed, or its open screen turns the page.
+// `otherDatas` say what the screen opens with.
 std::shared_ptr<ISceneState> MakeScene(ENUM_UIScene scene, const std::vector<int>& otherDatas = {});
 
 void RegisterScenes();  // the screens, by the names that files use

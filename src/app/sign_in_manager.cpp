@@ -138,7 +138,7 @@ void SignInGameManager::login_GameServer_Callback(DMServerResultStatus status, c
 
     auto last = SignIn_UserID::TryGet();
     bool isSomebodyElse = !last || last->UserID != PGGlobal.UserID;
-    if (isSomebodyElse) DeletePlayerLocalData();  // a full disk keeps the volumes of whoever signed out
+    if (isSomebodyElse) DeletePlayerLocalData();  // a full disk may have kept the last player's volumes
 
     remember(player.ClientID);
     handler_->ShowSignInEnd();

@@ -27,7 +27,7 @@ struct Tool_ScreenUI {
     }
 };
 
-// Gives the canvas on its object the place in the order that the game's table has for its Type.
+// Gives its object's canvas the order that the game's table has for Type.
 class CanvasSortOrder : public Component {
 public:
     std::string Type;

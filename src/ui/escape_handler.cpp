@@ -50,7 +50,7 @@ void MonoUI_System_EscapeHandler::update() {
     top();
 }
 
-// The back key comes to this action last: a question may have come up while the scene was loading, and outlast it.
+// The back key comes to this action last, because a question that came up during loading may still be open.
 void MonoUI_System_EscapeHandler::addBelowAll(Delegate<void()> action) {
     AddAction(std::move(action));
     std::ranges::rotate(actions_, actions_.end() - 1);
@@ -74,7 +74,7 @@ void MonoUI_System_EscapeHandler::RemoveExitGameAction() {
 
 void MonoUI_System_EscapeHandler::EscapeReturnHome() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }
 
-// Staying is the golden button, and what the back key does once more.
+// Staying is the golden button, and what a second press of the back key does.
 void MonoUI_System_EscapeHandler::ExitGame() {
     using Button = DataUI_DialogWindow_Button;
     auto leave = Button::Preset(Button::CloseGame);

@@ -48,7 +48,7 @@ struct AccountTest : Screens {
     std::string notice() {
         play(0.2f);
         std::string text = getBelow<Text>(stage().findAnywhere("monoUI_Dialog_Center(copy)"))->text;
-        play(3);  // it goes by itself
+        play(3);  // the notice goes by itself
         return text;
     }
 };

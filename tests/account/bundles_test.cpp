@@ -17,8 +17,8 @@ struct ToyWeb : HttpClient {
     struct Pages : std::map<std::string, std::string> {
         std::string date = "Thu, 31 Dec 2026 13:30:02 GMT";
         std::string asked;  // the last letters of each address
-        std::string stuck;  // its answer never comes
-        std::shared_ptr<HttpRequest> waiting;  // for that one
+        std::string stuck;  // the end of an address that never answers
+        std::shared_ptr<HttpRequest> waiting;  // for that answer
     };
     explicit ToyWeb(Pages& pages) : pages(pages) {}
 
@@ -366,7 +366,7 @@ TEST_F(DownloadScreen, AnotherServerMayHaveWhatOneHasNot) {
     PGGlobal.AssetsBundleRootURL = "http://down?99;http://toy?1";
     LogCapture log;
     enter();
-    if (says("did not arrive")) press("ui_DialogWindow_Button_1");  // else the likelier one wasn't drawn first
+    if (says("did not arrive")) press("ui_DialogWindow_Button_1");  // else the server that works was drawn first
     play(0.5f);
     EXPECT_TRUE(says("to download"));
 }
@@ -393,7 +393,7 @@ TEST_F(DownloadScreen, WhatTheServerReplacesMeanwhileIsFoundByTryingAgain) {
     serve("Tables_Enc", "newer tables");
     web[server + "Manifest.json"] = toJson(remote);
     web.date = "Fri, 01 Jan 2027 00:00:00 GMT";
-    press("ui_DialogWindow_Button_0");  // yes to the older ones
+    press("ui_DialogWindow_Button_0");  // yes, download the older files
     play(0.5f);
     EXPECT_FALSE(manager.ended);
     press("ui_DialogWindow_Button_1");

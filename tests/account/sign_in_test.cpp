@@ -9,7 +9,7 @@ using namespace pelagor;
 
 namespace {
 
-// Stands in for the one that talks to servers.
+// Stands in for the manager that talks to the servers.
 struct ToyManager : IUIGameManager<SignInGameInfo, MonoUI_SignInHandler> {
     std::string told;
     Callback<> answer;

@@ -1,4 +1,4 @@
-// The attic as a player goes through it who reads the digits. What he sees there is what the servers know.
+// The attic, as a player who reads the digits goes through it. What he sees there is what the servers know.
 #include "config/all_tables.h"
 #include "config/attic/reasoning.h"
 #include "config/scene_music.h"

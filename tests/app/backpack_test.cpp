@@ -245,7 +245,7 @@ TEST_F(Shopper, ALostAnswerCostsNothing) {
             request();
             theStage.step(0.1f);
             line.trouble = Trouble::None;
-            EXPECT_EQ(counted(), before);  // nothing is shown that nobody has said
+            EXPECT_EQ(counted(), before);  // only what the servers have said is shown
             EXPECT_EQ(owned() != before, arrives);
             load();                        // the way back leads over the sign-in
             EXPECT_EQ(counted(), owned());

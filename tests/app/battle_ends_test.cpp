@@ -19,7 +19,7 @@ TEST_F(ShownBattle, WhoLeavesHasPaidForTheFight) {
     enter();
     play(5);
     EXPECT_TRUE(info().Battle->IsFighting());
-    // That is the next thing that they hear of him.
+    // The player leaves without an end. The next thing that the servers hear of him is another entry.
     DMServerHandler::ValidateStageEntryFight(*BattleStageLauncher::Entry(), {});
     EXPECT_LT(pluck(), before);
 }

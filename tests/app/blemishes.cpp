@@ -30,7 +30,7 @@ public:
             auto text = element.object->get<Text>();
             auto control = element.object->get<Control>();
             bool cutOff = element.clip.size != screen_.size;  // by a mask
-            // There, things stand behind others.
+            // In the scene, things may stand behind others.
             bool isInScene = element.canvas && element.canvas->mode == Canvas::Mode::World;
             if (element.alpha <= 0 || cutOff || isInScene) continue;
 

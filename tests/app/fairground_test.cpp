@@ -160,7 +160,7 @@ TEST_F(Fairground, DoorsOpenAndCloseWhileOneLooksAtThem) {
     EXPECT_FALSE(battle());
 }
 
-// Through the attic leads a test of its own.
+// What happens in the attic has tests of its own.
 TEST_F(Fairground, AGoThroughTheAtticWaitsThere) {
     come(Saturday);
     choose(1);

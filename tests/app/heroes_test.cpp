@@ -183,7 +183,7 @@ TEST_F(Heroes, HaveAPageForTowersWhoseNextLevelNobodyDescribed) {
     EXPECT_TRUE(stage().findAnywhere("img_LayoutBG"));
 }
 
-// ---- it doesn't ----
+// ---- what the player asks for can't be done ----
 
 struct PoorHeroes : Heroes {
     PoorHeroes() : Heroes({}) {}

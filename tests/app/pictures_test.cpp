@@ -37,7 +37,7 @@ template <class Part> Ref<Part> shownPart() {
     return part;
 }
 
-// What is over too soon to be looked at while the test plays.
+// Pictures what is over too soon while the test plays.
 void lookAtShortMoments() {
     Stage bare(CONTENT);
     RegisterComponents();
@@ -84,7 +84,7 @@ struct Pictures : PlayedGame {
 std::string sentence = "The harbour master asks whether the three old boats behind the lighthouse may be taken apart. ";
 std::string letter = sentence + sentence + sentence + sentence + sentence + sentence;
 
-// Opens it over the island, as the game does, and says how it ends, unless it goes by itself.
+// `open` shows a screen over the island, as the game does, and returns what ends it; none when it goes by itself.
 using End = std::function<void()>;
 struct Shown {
     const char* name;

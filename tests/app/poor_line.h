@@ -14,7 +14,7 @@
 
 namespace pelagor {
 
-// Of the second and the third the game knows no more than that no answer came.
+// The game can't tell NotHeard from NotAnswered: in both cases no answer comes.
 enum class Trouble { NotSent, NotHeard, NotAnswered, Late, Refused, Damaged, None };
 
 struct PoorLine : RequestSender {

@@ -19,7 +19,7 @@ using namespace pelagor;
 
 namespace {
 
-// On the way from scene to scene.
+// A shopper who goes from scene to scene.
 struct Stroller : Shopper {
     struct Way : ISceneState {
         void StateUpdate() override { Mono_SceneStateController::Instance->StateUpdate(); }

@@ -144,7 +144,7 @@ TEST_F(Showcase, TricksAreTriedOutAgainAndAgain) {
     EXPECT_EQ(figures(), 0);
 }
 
-// All that a frame does but for drawing.
+// Measures all that a frame does, except drawing.
 TEST_F(Showcase, AnotherHeroIsThereAtOnce) {
     double longest = 0;
     for (int star : {1, 4})

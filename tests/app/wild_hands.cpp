@@ -38,7 +38,7 @@ Ref<Object> WildHands::wayOut() {
     return exit;
 }
 
-// Half of the time what he has tried least, so that he comes far; else any place.
+// Where to touch next: half of the time what he has tried least, so that he comes far, otherwise any place.
 Vec2 WildHands::anything() {
     std::vector<Vec2> all{stage().input.screen * Vec2{random.between(0, 1), random.between(0, 1)}};
     int* leastTried = nullptr;

@@ -58,7 +58,7 @@ struct OwnDevice : Device {
     bool copyText(const std::string&) override { return true; }
 };
 
-enum Mood { Wild, Hasty, Deceived, Moods };  // faster than his island answers; by damaged answers
+enum Mood { Wild, Hasty, Deceived, Moods };  // Hasty: faster than the island answers. Deceived: by damaged answers
 
 struct WildLine : PoorLine {
     using PoorLine::PoorLine;

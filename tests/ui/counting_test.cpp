@@ -25,7 +25,7 @@ struct Counting : Screens {
 TEST_F(Counting, NumbersCountOnlyForTheSameThing) {
     auto wood = number<MonoUI_TxtNumber>();
     wood->SetNumber_Animation(5, 1);
-    EXPECT_EQ(shown(wood), "5");  // something new
+    EXPECT_EQ(shown(wood), "5");  // another subject
     wood->SmallState.Scale = 0.5f;
     wood->SetNumber_Animation(-5, 1);
     std::string all;
@@ -41,7 +41,7 @@ TEST_F(Counting, NumbersCountOnlyForTheSameThing) {
     EXPECT_GT(wood->object()->rect.swell, 0);
     wood->SetNumber_Animation(200, 1);  // another aim in the middle
     EXPECT_EQ(shown(wood), "100");
-    wood->object()->setOn(false);  // nobody counts for a hidden one
+    wood->object()->setOn(false);  // a hidden number doesn't count
     EXPECT_EQ(shown(wood), "200");
     wood->object()->setOn(true);
     wood->SetNumber_Animation(7, 2);

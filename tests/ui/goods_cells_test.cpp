@@ -112,7 +112,7 @@ TEST_F(GoodsCells, AStageBeginsWhenItsWindowHasGone) {
     auto window = CreateScreen<UIMenu_AnyStage>(RootCanvas());
     window->SetData(stageWith({}, ENUM_WorldMap_StageStatus::Opened));
     press("btn_Confirm");
-    EXPECT_TRUE(window);  // nobody would begin
+    EXPECT_TRUE(window);  // it stays while nothing would begin the stage
     window->OnClose += tell<>("closed ");
     window->OnStartChallenge += always([&](UIMenu_StageInfo_Base::Stage stage) {
         told += stage->Name + (window ? " too early" : "");

@@ -47,7 +47,7 @@ struct Links : Screens {
     }
 };
 
-// Sends nobody anywhere.
+// Opens no page, but remembers its address.
 struct Browser : Application {
     std::string opened;
     std::string dataPath() const override { return ""; }

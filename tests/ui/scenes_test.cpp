@@ -148,7 +148,7 @@ TEST_F(Scenes, AScreenThatIsNeverReadyLeavesAWayOn) {
     EXPECT_TRUE(log.has("MailUI"));
     EXPECT_FALSE(form());
     EXPECT_EQ(heard(), "Home.end MailUI.begin MailUI.show MailUI.end ");
-    EXPECT_FALSE(controller->ActiveState());  // nobody updates it
+    EXPECT_FALSE(controller->ActiveState());  // so the screen gets no updates
     mail->progress = 1;
     press("ui_DialogWindow_Button_0");
     play(0.5f);

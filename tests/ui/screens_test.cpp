@@ -84,7 +84,7 @@ TEST_F(Screens, TheBackKeyStaysOffUntilTheLastBlockingWindowHasGone) {
     EXPECT_FALSE(escape->CanEscape());
     UIWin_HoldScreen::Instance()->Hide();
     EXPECT_FALSE(escape->CanEscape());
-    stage().destroy(first->RootUI());  // nobody said goodbye for it
+    stage().destroy(first->RootUI());  // without a call of DestroyMe
     EXPECT_TRUE(escape->CanEscape());
 }
 

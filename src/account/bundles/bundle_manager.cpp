@@ -49,7 +49,7 @@ void BundleManager::update() {
     load();
 }
 
-// ---- who uses them ----
+// ---- which bundles are in use ----
 
 void BundleManager::created() {
     on(stage().sceneLoaded, &BundleManager::keepScene);
@@ -95,7 +95,7 @@ Routine BundleManager::reloadBundles(std::vector<std::string> names) {
     }
 }
 
-// ---- opening one ----
+// ---- opening a bundle ----
 
 std::optional<std::string> BundleManager::findKept(const BundleInfo& bundle) const {
     return bundle.IsEncrypted() ? encrypted_.Find(bundle) : cache_.find(bundle.BundleName, bundle.Hash);
@@ -114,7 +114,7 @@ BundleManager::Sources BundleManager::sourcesOf(const BundleInfo& bundle) const 
     return sources;
 }
 
-// What came with the game, unless a newer version is kept.
+// A newer version that is kept comes before the one that came with the game.
 BundleManager::Sources BundleManager::sourcesAtStart(const BundleInfo& shipped, const KeptManifest& cached) const {
     Sources sources;
     auto newer = cached ? cached->Find(shipped.BundleName) : nullptr;
@@ -124,8 +124,8 @@ BundleManager::Sources BundleManager::sourcesAtStart(const BundleInfo& shipped, 
     return sources;
 }
 
-// None when it is damaged. What comes from the server is stored for the next time;
-// a full disk is no reason to do without it now.
+// Opens what a source has sent; none when that is damaged. What comes from the server is stored for the next time,
+// but a full disk is no reason to do without it now.
 std::shared_ptr<Container> BundleManager::openWhole(const Source& source, const std::string& content) {
     auto& bundle = source.bundle;
     if (!bundle.IsThis(content)) {

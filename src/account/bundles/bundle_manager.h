@@ -25,7 +25,7 @@ public:
     BundleWork<AssetbundleBuildManifest> GetManifest(const std::string& remoteURL);
 
     // Tells whether an open bundle was replaced.
-    // With hardUnload that one takes its models and screens along, and the new one waits for InitialInventory.
+    // With hardUnload the old one takes its models and screens along, and the new one waits for InitialInventory.
     BundleWork<> DownloadAssetBundles(const AssetbundleBuildManifest& manifest, bool hardUnload = false);
     void Stop_DownloadCoroutine() { download_->stop(); }  // its work stays unfinished
     std::int64_t GetDownloadSize(const AssetbundleBuildManifest& manifest) const;
@@ -36,8 +36,8 @@ public:
         auto container = Bundle(bundle);
         return container ? container->load<T>(asset) : nullptr;
     }
-    // The same without holding up this frame: one asset arrives in each of the next ones. Without a bundle's name it is
-    // looked for in all bundles that are listed.
+    // The same without holding up a frame: each of the next ones loads one asset. Without a bundle's name, the asset is
+    // looked for in all listed bundles.
     template <class T> BundleWork<Asset<T>> LoadAsync(const std::string& bundle, const std::string& asset) {
         return soon<T>([this, bundle, asset] { return Load<T>(bundle, asset); });
     }
@@ -63,7 +63,7 @@ public:
     std::shared_ptr<Container> Bundle(const std::string& name) const {  // also one that isn't listed
         return assetBundles_.get(name).container;
     }
-    void ClearCach();  // closes them and throws away all that was downloaded
+    void ClearCach();  // closes all bundles, and deletes what was downloaded
 
 private:
     void created() override;

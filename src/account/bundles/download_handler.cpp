@@ -17,7 +17,7 @@ namespace pelagor {
 
 constexpr float patience = 5;             // seconds that a download may hardly move
 constexpr float slowest = 1000;           // bytes a second
-constexpr float almostThere = 10.0f / 9;  // a bundle that has arrived is still unpacked
+constexpr float almostThere = 10.0f / 9;  // a bundle that has arrived must still be unpacked
 
 static const std::vector<int> tryAgain{DataUI_DialogWindow_Button::CloseGame, DataUI_DialogWindow_Button::ReConnect};
 
@@ -149,7 +149,7 @@ Routine MonoUI_BundleDownloadHandler::watch(const BundleAsyncOperation& work) {
     }
 }
 
-// Who doesn't want to try again leaves the game.
+// Opens a question; `asking_` stays true until it is answered. Players who don't want to try again leave the game.
 void MonoUI_BundleDownloadHandler::ask(const DialogText& text, const std::vector<int>& answers) {
     std::vector<DataUI_DialogWindow_Button::Ref> buttons;
     for (int answer : answers) buttons.push_back(DataUI_DialogWindow_Button::Preset(answer));

@@ -18,7 +18,7 @@ struct BundleInfo {
     static const Fields fields;
 
     bool IsEncrypted() const;                   // by its name
-    bool IsNotRead() const;                     // its assets are not for everybody who asks by name
+    bool IsNotRead() const;                     // its assets are only found through the bundle's name
     bool IsThis(std::string_view bytes) const;  // whole and undamaged
     bool operator==(const BundleInfo& other) const { return BundleName == other.BundleName && Hash == other.Hash; }
 };

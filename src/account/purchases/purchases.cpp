@@ -157,7 +157,7 @@ void CorvantaIAP_Mobile::confirmPurchase(const std::string& receipt, DMServerRes
     UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
 
     auto paid = std::ranges::find(pending_, receipt, [](const Purchase& purchase) { return purchase.Product.receipt; });
-    if (paid == pending_.end()) return;  // somebody was impatient, and this is the second answer
+    if (paid == pending_.end()) return;  // the player has asked again, and this is the second answer
     if (!status.Success && !isRefused(code)) return askAgain(paid->IsOld, code);
 
     auto purchase = std::move(*paid);

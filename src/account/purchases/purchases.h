@@ -55,7 +55,7 @@ public:
 private:
     struct Purchase {
         PaidProduct Product;
-        Bought Callback;     // none: nobody waits for it
+        Bought Callback;     // none: no screen waits for it
         bool IsOld = false;  // an earlier run has paid
     };
 

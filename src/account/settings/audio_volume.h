@@ -18,7 +18,7 @@ struct AudioVolumeControll {
     static AudioSetting GetAudio(ENUM_AudioType type);
     static float GetVolume(ENUM_AudioType type);                       // as it is heard
     static void SetAudio(ENUM_AudioType type, bool on, float volume);  // is heard at once
-    static void Save();                                                // once the player has found his level
+    static void Save();                                                // once the player lets go of the slider
     static void Reset();
 };
 

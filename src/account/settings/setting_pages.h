@@ -35,7 +35,7 @@ public:
 
     static bool GetBattleSettingData(ENUM_BattleSetting setting);
     static void SetBattleSettingData(ENUM_BattleSetting setting, bool on);
-    static void ReadBattleSettingData();  // of what is seen; the battle itself looks for the others
+    static void ReadBattleSettingData();  // only what is seen; the battle reads the others itself
     static std::string GetSaveKey(ENUM_BattleSetting setting);
     static std::string AutoSaveKey() { return GetSaveKey(ENUM_BattleSetting::Auto); }
     static std::string SpeedUpSaveKey() { return GetSaveKey(ENUM_BattleSetting::SpeedUp); }

@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-// Where it is kept, under the player's data path. The names come with the messages, which may be downloaded:
+// Where these files lie, under the player's data path. The names come with the messages, which may be downloaded:
 // whatever isn't a plain file name gives way to the game's own.
 struct StaticString_SignIn {
     static const std::string& SaveFolder();
@@ -24,12 +24,12 @@ public:
 
     SignIn_ClientDataFile();
 
-    // False when the file can't be written, such as on a full disk; what is said here holds for this run all the same.
+    // False when the file can't be written, such as on a full disk; the new values hold for this run all the same.
     bool UpdateData(const std::string& clientID, int gameServerID);
     void Delete();  // needs no room: whoever signs out stays out, on a full disk too
 };
 
-// The same file with a single text instead: the client's ID, or its server's. The two can't read each other's.
+// Keeps a single text in the same file: the client's ID, or its server's. Neither class can read the other's file.
 struct SignIn_ClientIDTmp {
     static std::optional<std::string> TryGet();
     static bool Save(const std::string& clientID);
@@ -37,7 +37,7 @@ struct SignIn_ClientIDTmp {
     static void Clear();
 };
 
-// Who played here last, for everybody to read.
+// Who played here last, in plain text.
 struct SaveDataPlayerInfo {
     std::string ServerName, UserID;
     int SignInType = 0;

@@ -15,7 +15,7 @@
 namespace pelagor {
 
 constexpr float gap = 35;         // between the thing and the panel: the arrow's room
-constexpr int panelOrder = 800;   // above all questions
+constexpr int panelOrder = 800;   // above all dialogs
 
 const Fields UIToolbar_Description::fields{
     FIELDS(UIToolbar_Description, MarkDistance_Top, MarkDistance_Left, MarkDistance_Right, MarkDistance_Down)};

@@ -26,8 +26,8 @@ public:
     float SetDescription(const std::string& name, const std::string& desc, const std::string& icon,
                          std::optional<int> playercount, float rectWidth);
 
-    // Put the panel on one side of a place, which is given in the units of the panel's parent. The offset moves the
-    // panel along that side; the arrow stays where it pointed.
+    // Put the panel on one side of `pos`, which is given in the units of the panel's parent. The offset moves the panel
+    // along that side; the arrow still points at the place.
     void SetTop(Vec2 pos, float distance, float offsetX = 0);
     void SetDown(Vec2 pos, float distance, float offsetX = 0);
     void SetLeft(Vec2 pos, float distance, float offsetY = 0);
@@ -52,7 +52,7 @@ private:
 
 // Shows what a thing is. There is only one such panel on the screen at a time.
 struct UIWin_Description {
-    enum class ENUM_Style { Normal, Teaching };  // a normal one keeps the rest of the screen from reacting
+    enum class ENUM_Style { Normal, Teaching };  // a normal panel keeps the rest of the screen from reacting
     enum class ENUM_SideDirection { Auto, Top, Down, Left, Right };
     struct How {
         std::string Icon = {};

@@ -11,7 +11,7 @@ enum class ENUM_DialogContentType { Normal, ClickConfirm, ButtomToTopLineMarquee
 
 class IUI_DialogContent : public IUserInterface {
 public:
-    Event<ENUM_DialogButtonType> OnClose;  // it was pressed away, or its last line has gone
+    Event<ENUM_DialogButtonType> OnClose;  // the text was pressed away, or the last line has gone
 
     virtual void SetContent(const std::string& /*content*/) {}
     virtual void AddContent(const std::string& /*content*/) {}  // right after what is there

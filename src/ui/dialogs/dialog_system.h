@@ -44,7 +44,7 @@ struct UIWin_DialogSystem {
     // Asks whether something shall be done, with the buttons Cancel and Confirm. Only Confirm calls back.
     static Window Ask(const DialogText& question, Delegate<void()> yes);
 
-    // Tells the player what he only has to read.
+    // Shows a text that the player only has to read.
     static Window Tell(const DialogText& notice, ENUM_DialogButtonType button = ENUM_DialogButtonType::Confirm);
 
     // Splits a text into title and message. False, with the whole text as message, when it has no title.

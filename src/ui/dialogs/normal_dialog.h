@@ -58,8 +58,8 @@ public:
                                 Looks looks, CloseCallBack closeCallBack = {});
 
 private:
-    // True when this has made the window, with its first message. A window that is there already only comes to that
-    // position, and in front.
+    // Makes the window with its first message, and returns true. A window that is there already only moves to
+    // `position`, and in front.
     bool opens(Window& window, const std::string& title, const std::string& message, DialogPosition position,
                ENUM_DialogContentType type);
     bool staticMessageDialogCallback(ENUM_DialogButtonType);

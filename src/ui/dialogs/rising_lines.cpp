@@ -19,7 +19,7 @@ auto UI_DialogContent_BottomToTopLineMarquee::addLine(Object* object) -> Line {
     pelagor::SetAnchor(*object, AnchorPresets::TopCenter);
     SetPivot(*object, PivotPresets::TopCenter);
     object->setOn(false);
-    object->scale = {1, 1, 1};  // the one that it is a copy of may be shrinking
+    object->scale = {1, 1, 1};  // the line that it copies may be shrinking
     return line;
 }
 

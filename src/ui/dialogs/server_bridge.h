@@ -17,7 +17,7 @@ namespace pelagor {
 enum class Message : int;
 struct DialogText;
 
-// Takes the place of the options before and after: the player doesn't wait for the answer, but hears of a failure.
+// In place of options for ConnectBefore and ConnectAfter: the player doesn't wait, but hears of a failure.
 constexpr int InBackground = 0;
 enum ENUM_ConnectBeforeOption { ShowConnect = 1, PlayerPowerReady = 2, ErrorNonShow = 4 };
 enum ENUM_ConnectAfterOption_Other { HideConnect = 1, ShowPlayerPower = 2 };

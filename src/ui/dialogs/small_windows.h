@@ -43,7 +43,7 @@ private:
     Delegate<void()> onError_;
 };
 
-// Derived classes make the cells. Where the scene has a shade behind the cards, that comes and goes with them.
+// A row of role cards, which derived classes make. If the scene has a shade behind them, it comes and goes with them.
 class UIToolbar_RoleCardList : public IUserInterface {
 public:
     explicit UIToolbar_RoleCardList(int roleCount = 0) : roleCount_(roleCount) {}

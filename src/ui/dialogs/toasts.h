@@ -17,7 +17,7 @@ public:
     static void ShowDialog(const std::string& message);
     bool IsShowing() const;
 
-    std::vector<Vec2> Position{{0, -90}, {0, 0}, {0, 90}, {0, 180}};  // it enters at the first
+    std::vector<Vec2> Position{{0, -90}, {0, 0}, {0, 90}, {0, 180}};  // a notice enters at the first
     float MoveTime = 0.5f;  // of one step
     Easing Ease = Easing::Linear;
     float SpaceTime = 0;    // after each new one
@@ -62,7 +62,7 @@ private:
     static inline std::deque<std::string> queue_;
 };
 
-// A banner whose messages run through a strip from right to left, in turn, for as long as they stand.
+// A banner whose messages run from right to left, one after the other, again and again.
 class MonoUI_Dialog_Marquee : public Component {
 public:
     static constexpr auto Asset = "monoUI_Dialog_Marquee";

@@ -25,7 +25,7 @@ Ref<PGAdsHandler> PGAdsHandler::Instance() { return RootCanvas()->getOrAdd<PGAds
 
 // ---- may it be watched? ----
 
-// Why the player can't watch this film now, if he can't. A limit of 0 is none.
+// Why the player can't watch this film now; none when he can. A limit of 0 is no limit.
 std::optional<Message> PGAdsHandler::refusalOf(int code) {
     auto ads = Data().PlayerAds.GetAds(code);
     if (!ads) return Message::NoFilm;

@@ -2,7 +2,7 @@
 //
 //     PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::MetalRecycling), 0, bind(this, &Island::OnAdsPlayEnd));
 //
-// Advertising networks may not answer, or end a film twice or never. A film counts once, and the game always goes on.
+// An advertising network may never answer, or end a film twice or never. A film counts once, and the game goes on.
 #pragma once
 #include "engine/objects/component.h"
 #include "platform/ads_network.h"

@@ -2,7 +2,7 @@
 // exchange lists many of them, a film station has one.
 //
 //     class UIToolbar_Swap : public UI_ExchangeOffer {
-//         void SetStatus() override { btn_Exchange->interactable = Data->Status() == DataUI_ExchangeItem::Met; }
+//         void SetStatus() override { btn_Exchange->interactable = data_->Status() == DataUI_ExchangeItem::Met; }
 //     };
 #pragma once
 #include "config/reading/attr_store.h"

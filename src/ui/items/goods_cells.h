@@ -16,7 +16,7 @@ public:
     virtual void SetData(std::optional<DataUI_GoodsItemAmount> data);  // none: an empty frame
 
 protected:
-    virtual void ShowDropRate();  // as many as there may be
+    virtual void ShowDropRate();  // shows how many there may be
     void Tint(Color color);
     std::optional<DataUI_GoodsItemAmount> data_;
     Ref<Text> txt_DropRate = child("txt_DropRate");
@@ -44,7 +44,7 @@ protected:
     void ShowDropRate() override { txt_DropRate->text = data_ ? groupedText(data_->Amount) : ""; }
 };
 
-// What a swap takes: red when the player has too little for so many of them.
+// What a swap takes: red when the player has too little for the swaps that he has chosen.
 class UI_Exchange_NeedItem : public UI_Cell_StageInfo_Item {
 public:
     static constexpr auto Asset = "ui_Exchange_NeedItem";

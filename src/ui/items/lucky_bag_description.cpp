@@ -44,7 +44,7 @@ static Ref<UIToolbar_Description_LuckyBag> makeLuckyBagDescription() {
     auto panel = CreateScreen<UIToolbar_Description_LuckyBag>(RootCanvas());
     auto hide = bind(panel.get(), &UIWin_Description_LuckyBag::HideDescription);
     panel->OnClose += hide;
-    stage().sceneLoaded += hide;  // the next screen takes the back key
+    stage().sceneLoaded += hide;  // or the panel would lie over the next screen
     stage().sceneUnloaded += hide;
     return panel;
 }

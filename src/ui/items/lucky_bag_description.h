@@ -29,7 +29,7 @@ private:
 
 // Shows what may be in a lucky bag, over all screens. There is only one such panel at a time.
 struct UIWin_Description_LuckyBag {
-    static void ShowLuckyBagDescription(const DataUI_GoodsItemAmount& data);  // of anything but a lucky bag: nothing
+    static void ShowLuckyBagDescription(const DataUI_GoodsItemAmount& data);  // only of lucky bags
     static void HideDescription();
 };
 

@@ -34,7 +34,7 @@ void NewFaces::CountCrew() {
 
     for (auto& hero : Data().PlayerSoldiers.GetAll()) {
         auto phases = Data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualChain(hero->Code());
-        phases.push_back(hero->Code());  // one without stars to come has no others
+        phases.push_back(hero->Code());  // the chain may be empty
         bool isKnown = std::ranges::any_of(phases, [&](int code) { return settings.HasKey(keyOf(code)); });
         if (!isKnown) settings.SetBool(keyOf(hero->Code()), !isFirst);
     }

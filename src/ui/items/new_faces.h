@@ -7,7 +7,7 @@ struct NewFaces {
     static bool IsNew(int code);
     static void Join(int code);
     static void LookAt(int code);
-    static void CountCrew();  // at sign-in: the servers may have taken somebody on meanwhile
+    static void CountCrew();  // at sign-in: the servers may have added heroes meanwhile
 };
 
 }  // namespace pelagor

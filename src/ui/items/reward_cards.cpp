@@ -40,7 +40,7 @@ std::optional<DataUI_ReceiveReward> DataUI_ReceiveReward::Build(int code) {
     }
 }
 
-// ---- its card ----
+// ---- the cards ----
 
 UIMenu_ReceiveReward::UIMenu_ReceiveReward() {
     escapeHide_ = false;

@@ -13,7 +13,7 @@ struct DataUI_ReceiveReward {
     std::string Name, Description;
     std::shared_ptr<const Data_Role> Role;  // none: it is a skill
     std::string Picture;                    // of a skill
-    static std::optional<DataUI_ReceiveReward> Build(int code);  // none for all else
+    static std::optional<DataUI_ReceiveReward> Build(int code);  // none for other things
 };
 
 class UIMenu_ReceiveReward : public IUserInterface_Window {

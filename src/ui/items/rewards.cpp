@@ -101,7 +101,7 @@ Routine UIWin_ReceiveReward::show(GainedThings gains, Delegate<void()> onRefresh
     use_ = Used;
     for (auto& gain : rewards.toUse) {
         if (use_ != Refused) co_await UseGoods(CodeDataToInt(gain.Code));
-        if (use_ != Used) addLine(rewards.lines, gain, 1);  // it stays, or waits for room
+        if (use_ != Used) addLine(rewards.lines, gain, 1);  // the goods lie unused in the backpack, or wait for room
     }
 
     UIWin_DialogSystem::Dialog_Center(rewards.lines);

@@ -29,7 +29,7 @@ public:
     void ShowReceiveReward(GainedThings gains, Delegate<void()> onRefresh = {});
 
     static bool CheckSpecialReward(int code);  // a hero, a tower or a trick
-    static bool CheckUse(int code);            // goods that unlock one which the player hasn't got
+    static bool CheckUse(int code);            // goods that unlock one of these that the player lacks
     Routine ShowSpecial(int code);             // until it is tapped away
     Routine UseGoods(int code);                // and shows what they have unlocked, if anything
     void Close();                              // whatever it shows

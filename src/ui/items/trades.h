@@ -19,7 +19,7 @@ inline constexpr Trade Trades[] = {  // by the number of the role's class
     {Message::Guardian, "11_btn_GuardanIcon"},
 };
 
-inline const Trade* TradeOf(int roleClass) {  // none of a boss
+inline const Trade* TradeOf(int roleClass) {  // none for a boss
     return std::size_t(roleClass) < std::size(Trades) ? &Trades[roleClass] : nullptr;
 }
 

@@ -20,7 +20,7 @@ void Blocker::enabled() {
 
     auto outermost = below.back();
     int order = order_;
-    for (auto& canvas : below) order = std::max(order, canvas->order + order_);  // a question may lie far above
+    for (auto& canvas : below) order = std::max(order, canvas->order + order_);  // a dialog may lie far above
     sortItself(object()->getOrAdd<Canvas>(), outermost->sortingLayer, order);
 
     sheet_ = outermost->object()->addChild("obj_Blocker");

@@ -3,7 +3,7 @@
 //     auto chooser = ScreenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
 //     chooser->MinQuantity = 1;
 //     chooser->MaxQuantity = 20;
-//     chooser->SetNowQuantity(1);  // tells nobody
+//     chooser->SetNowQuantity(1);  // without OnQuantityChanged
 //     chooser->OnQuantityChanged += bind(this, &Store::ShowPrice);
 #pragma once
 #include "ui/parts/keypad.h"
@@ -17,7 +17,7 @@ public:
     int MaxQuantity = 0, MinQuantity = 0;
 
     void Initial() override;
-    void Initial_Computer(Object* pos);  // the keys stand there when they are called for
+    void Initial_Computer(Object* pos);  // where the keys open
     int NowQuantity() const { return nowQuantity_.value_or(0); }
     void SetNowQuantity(int quantity);
     void HideComputer() { if (computer_) computer_->Hide(); }

@@ -1,5 +1,5 @@
-// A number on the screen that counts to its new value, and looks different while it does. It only counts for the same
-// thing: what belongs to another one shows at once.
+// A number on the screen that counts to its new value, and looks different while it does. When its subject
+// changes, the new number shows at once.
 //
 //     txt_Count->SetNumber_Animation(Data().PlayerWood(), int(ENUM_UIResourcesType::Wood));
 #pragma once

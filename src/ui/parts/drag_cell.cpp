@@ -24,7 +24,7 @@ void IDragCell::Initial() { Initial(GetTopmostCanvas(object())); }
 bool IDragCell::PassesBy(PointerKind kind, PointerData& data) {
     if (!carries_ || data.finger == finger_) return false;
     bool scrolls = data.dragged && data.dragged != object();
-    if (scrolls) PassOn(kind, data);  // or else the list would wait for its end for ever
+    if (scrolls) PassOn(kind, data);  // or else the list would wait for the drag's end for ever
     return true;
 }
 
@@ -104,7 +104,7 @@ void IMonoUI_DragCell::passOnAtOnce(PointerKind kind, PointerData& data) {
 void IMonoUI_DragCell::OnPointerUp(PointerData& data) {
     if (PassesBy(Up, data)) return;
     if (dragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Up, data);
-    if (dragStatus_ == ENUM_DragStatus::Draging) return;  // its end follows
+    if (dragStatus_ == ENUM_DragStatus::Draging) return;  // OnEndDrag follows
 
     dragStatus_ = ENUM_DragStatus::None;
     PutDown();
@@ -160,7 +160,7 @@ void IMonoUI_DragWayCell::OnEndDrag(PointerData& data) {
     else PassOn(EndDrag, data);
 }
 
-// Whether a pull goes this way. It needn't go straight, because nobody pulls quite straight.
+// Whether a pull goes roughly this way: nobody pulls quite straight.
 static bool leads(float along, float across) { return 5 * std::abs(along) > std::abs(across); }
 
 bool IMonoUI_DragWayCell_Bottom::GetCondition(const PointerData& data) {

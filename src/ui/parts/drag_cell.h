@@ -48,7 +48,7 @@ protected:
     ENUM_DragStatus dragStatus_ = ENUM_DragStatus::None;
 
     bool PickUp(int finger, Vec2 at);      // says whether there is a copy now
-    bool PassesBy(PointerKind kind, PointerData& data);  // true for any finger but the one that carries
+    bool PassesBy(PointerKind kind, PointerData& data);  // true while another finger carries the card
     void PutDown();
     void Carry(const PointerData& data);
     void Drop(const PointerData& data);

@@ -49,7 +49,7 @@ bool CustomUIDropdown::initialCompoent() {
     MakeBlocker(*Group_Parent->object(), listOrder)->OnPress += bind(this, &CustomUIDropdown::hideGroup);
 
     ChildItemSource->setOn(false);
-    ChildItemSource->setParent(object());  // the list is emptied
+    ChildItemSource->setParent(object());  // out of the list, which is emptied each time
     return true;
 }
 

@@ -71,7 +71,7 @@ private:
     Ref<ToggleGroup> Group_Parent = findUi<ToggleGroup>(object(), "obj_Group", Among::All);
     Ref<Object> ChildItemSource = findChild(object(), "ui_Item", Among::All);
     bool isInitial_ = false;
-    bool isShowingWindow_ = false;  // nothing can be chosen yet
+    bool isShowingWindow_ = false;  // while the list opens: nothing can be chosen yet
 };
 
 }  // namespace pelagor

@@ -31,7 +31,7 @@ void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, i
 void UIToolbar_Computer::Hide() {
     bool wasVisible = IsVisible();
     IUserInterface_Window::Hide();
-    if (wasVisible) onValue_(Number());  // otherwise the keys may belong to something long done
+    if (wasVisible) onValue_(Number());  // hidden keys may still know the callback of something long done
 }
 
 std::optional<int> UIToolbar_Computer::Number() const {

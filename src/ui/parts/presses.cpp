@@ -23,7 +23,7 @@ void ButtonStayLongPress::OnPointerDown(PointerData& data) {
 
 void ButtonStayLongPress::OnPointerClick(PointerData& data) {
     if (data.button != 0) return;
-    auto sound = UIAudioEffect;  // the press may be the last that is seen of it
+    auto sound = UIAudioEffect;  // the press may end this component
     onShortPress();
     PlaySound(sound);
 }
@@ -70,7 +70,7 @@ void ButtonDoublePress::decide(bool isDouble) {
     onClick(isDouble);
 }
 
-// ---- not at once ----
+// ---- presses that have to wait ----
 
 Routine WaitWhileSeen(float seconds) {
     for (double end = stage().seenTime() + seconds; stage().seenTime() < end;) co_await nextFrame();

@@ -1,5 +1,5 @@
 // What a press can mean beside a click: held, held on and on, twice in a row,
-// or nothing here but something for those above.
+// or nothing here, but something for the objects above.
 #pragma once
 #include "engine/objects/operations.h"
 #include "engine/objects/pointer.h"
@@ -87,7 +87,7 @@ private:
     Ref<Running> waiting_;
 };
 
-// Spare: hands events on to those above, so that a thing in a list doesn't keep the list from scrolling.
+// Spare: hands events on to the objects above, so that a thing in a list doesn't keep the list from scrolling.
 class ExecuteEventParents : public Component, public IPointerDown, public IPointerUp, public IPointerClick,
                             public IBeginDrag, public IDrag, public IEndDrag, public IPointerEnter,
                             public IPointerExit {

@@ -63,7 +63,7 @@ void HorizontalScrollSnap::CalculateSnapList() {
 }
 
 std::size_t HorizontalScrollSnap::nearest(float x) const {
-    auto distance = [x](float snap) { return std::pair(std::abs(snap - x), snap); };  // of two alike, the further page
+    auto distance = [x](float snap) { return std::pair(std::abs(snap - x), snap); };  // equally near: the further page
     auto best = std::ranges::min_element(snaps_, {}, distance);
     return std::size_t(best - snaps_.begin());
 }

@@ -7,7 +7,7 @@ const Fields MonoUI_SpriteRender_Click::fields{FIELDS(MonoUI_SpriteRender_Click,
 
 void SimpleClick::OnPointerClick(PointerData& data) {
     if (data.button != 0 || (OtherCondition && !OtherCondition())) return;
-    auto sound = UIAudioEffect;  // the click may be the last that is seen of it
+    auto sound = UIAudioEffect;  // the click may end this component
     OnClick();
     PlaySound(sound);
 }
@@ -18,7 +18,7 @@ void MonoUI_SpriteRender_Click::created() {
 }
 
 void MonoUI_SpriteRender_Click::showPressed() {
-    if (baseColor_) return;  // by another finger
+    if (baseColor_) return;  // another finger presses it already
     auto sprite = object()->get<SpriteRenderer>();
     baseColor_ = sprite->color;
     sprite->color = *baseColor_ * DownColor;

@@ -1,5 +1,5 @@
 // A row of toggles of which one is chosen: menus, marks, tabs, pages.
-// It tells each choice exactly once, whoever makes it.
+// It tells each choice exactly once, be it the player's or the code's.
 //
 // What there is to choose comes from records.
 // The asset has as many toggles as it likes, at least one; further ones are copies:
@@ -44,7 +44,7 @@ public:
     int Selected() const { return selected_; }
     Ref<Object> ToggleOf(int id);                 // none for one that isn't there
 
-    void SetActive(int id, bool active);          // one that isn't active isn't seen
+    void SetActive(int id, bool active);          // whether it is seen
     void SetNew(int id, bool isNew);
     void SetLocked(int id, bool isLocked);
 

@@ -1,5 +1,5 @@
-// The bar along the top of a screen: what there is of each resource, what it is for and where to get more, and who the
-// player is, on the island, or the way back, everywhere else.
+// The bar along the top of a screen: what there is of each resource, what it is for and where to get more. On the
+// island it also shows who the player is, on all other screens the way back.
 #pragma once
 #include "ui/dialogs/dialog_button.h"
 #include "ui/player/player_panel.h"
@@ -60,7 +60,7 @@ private:
 
 struct TopBarPlace {
     int SiblingIndex = 1;     // over the page, which mostly is the first there
-    bool WaitsAbove = false;  // out of sight until it is pulled in, where it would be in the way
+    bool WaitsAbove = false;  // out of sight until the player pulls it in
 };
 
 // The bar on all other screens, with the way back:

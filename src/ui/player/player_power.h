@@ -14,7 +14,7 @@ struct Data_PlayerPowerInfo {
     };
     static DetailPower GetCombatPower();  // of the active team
 
-    // Each includes the player's skills that go with the team, role or tower, and is 0 without one.
+    // Each includes the skills that belong to the team, role or tower. 0 when that is null.
     static int CalculatePowerValue_Team(const std::shared_ptr<const Data_FightCardAssembly>& team);
     static int CalculatePowerValue_Role(const std::shared_ptr<const Data_Role>& role);
     static int CalculatePowerValue_BattleTower(const std::shared_ptr<const Data_Role>& tower);

@@ -14,7 +14,7 @@ public:
     float Main_ShowAlphaTime = 0.2f, Main_ShowWaitTime = 1.6f, Main_HideAlphaTime = 0.3f;
     Easing Main_AlphaEase = Easing::Linear;
     float ChangeValue_WaitTime = 0.4f;
-    float ChangeValue_PositionTime = 0.3f;  // then the change comes, in so much time; 0: not at all
+    float ChangeValue_PositionTime = 0.3f;  // in which the difference then fades in; 0: it isn't shown
     Easing ChangeValue_Ease = Easing::Linear;
     Color ChangeValue_BiggerColor, ChangeValue_SmallerColor;
     static const Fields fields;

@@ -17,7 +17,7 @@ public:
 
     void Initial() override;
     void SetData(ENUM_UIResourcesType type);
-    void SetCount(int now, int max, MonoUI_TxtNumber::Subject of);  // it only counts while `of` stays the same
+    void SetCount(int now, int max, MonoUI_TxtNumber::Subject of);  // counts only while `of` stays the same
     Ref<Object> GetIcon() const { return btn_Main->object(); }
 
 private:

@@ -14,7 +14,7 @@ void IUISceneState::StateEnd() {
     auto ended = std::exchange(manager_, nullptr);
     if (!ended) return;
     ended->Release();
-    ended->endLife();  // nobody calls it back any more, though its scene still reads it
+    ended->endLife();  // callbacks don't reach it any more, though its scene still reads it
 }
 
 }  // namespace pelagor

@@ -41,7 +41,7 @@ void Mono_EmptyScene_SceneLoader::StartLoadScene(SceneSetRef set) {
 Routine Mono_EmptyScene_SceneLoader::replace(SceneSetRef set) {
     auto unload = Mono_SceneStateController::Instance->UnloadOldScene();
     while (unload && !unload->done) co_await nextFrame();
-    MonoUI_ConnectHold::Instance()->HideConnect();  // whoever waited for an answer is gone
+    MonoUI_ConnectHold::Instance()->HideConnect();  // the screen that waited for an answer is gone
     stage().assets.releaseUnused();
 
     auto load = stage().load(set->LoadedSceneState->SceneName);
@@ -84,7 +84,7 @@ Routine Mono_EmptyScene_SceneLoader::loadAtOnce(SceneSetRef set) {
 
     m_camera->setOn(false);
     auto controller = Mono_SceneStateController::Instance;
-    controller->IsLoading = false;        // first: the state's begin may ask for the next change,
+    controller->IsLoading = false;        // first: StateBegin may ask for the next change,
     controller->ActiveToSceneState(set);  // which stops this very routine
 }
 

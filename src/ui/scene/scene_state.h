@@ -1,4 +1,4 @@
-// One state of the game: it drives one scene from its begin to its end.
+// One state of the game: it drives one scene from its start to its end.
 #pragma once
 #include "engine/objects/stage.h"
 

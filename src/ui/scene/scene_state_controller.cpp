@@ -62,7 +62,7 @@ void Mono_SceneStateController::ActiveToSceneState(SceneSetRef set) {
     stage().setActive(set->LoadedScene);
     active_ = set;
     set->LoadedSceneState->StateBegin();
-    if (active_ == set) set->LoadedSceneState->Show();  // its begin may have asked for the next one
+    if (active_ == set) set->LoadedSceneState->Show();  // StateBegin may have asked for the next one
 }
 
 void Mono_SceneStateController::activeToScene(SceneSetRef set) {

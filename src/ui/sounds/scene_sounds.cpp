@@ -35,7 +35,8 @@ static void fadeTo(const Data_Music& music, const MusicOptions& how = {}) {
 static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, const Data_Music& first, float fade,
                       std::optional<float> from = {}) {
     auto next = [=] {
-        if (playlist->SceneCode == int(ENUM_UIScene::Battle)) return;  // the tower may fall in the silence between two
+        // In a fight the same piece begins again: a tower may fall in the silence between two.
+        if (playlist->SceneCode == int(ENUM_UIScene::Battle)) return;
         if (auto music = playlist->Draw(first.FileName)) takeTurns(playlist, *music, MusicEndSeconds);
     };
     fadeTo(first, {.Duration = fade, .Position = from, .AtEnd = always(next)});

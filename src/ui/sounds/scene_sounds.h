@@ -1,4 +1,4 @@
-// What a scene sounds like: its music, what is heard around it, and sounds at their time.
+// What a scene sounds like: its music, what is heard around it, and sounds on a schedule.
 //
 //     "Music": { "with": { "BGM_Audio": { "Scene": 0 } } }               by tables/SceneMusic.json
 //     "Birds": { "with": { "Surrounding_Audio": { "TableCode": 1 } } }   by data/ScriptTable_SurroundingAudio.json

@@ -15,7 +15,7 @@ enum class Reference { None, TopLeft, TopRight };
 struct SO_PersonDialogueSetting {
     struct Person {
         std::string Name;                            // of the child
-        std::string Picture;                         // none: the one that it has
+        std::string Picture;                         // empty: the child keeps its own
     };
     std::vector<Person> FramePerson;
     std::vector<int> HighlightPerson, JitterPerson;  // who speaks, who shakes, by place; one past the end is the last

@@ -154,7 +154,7 @@ StoryPerson::StoryPerson(std::string_view written) {
         }
 }
 
-// ---- its words ----
+// ---- the words ----
 
 static int lettersOf(const Text& text) {
     float width = ownRect(*text.object()).size.x;

@@ -31,11 +31,11 @@ public:
     std::string Punctuation = " "; // between a line and what is added to it
     static const Fields fields;
 
-    void StartPlay() { start(play()); }  // is called by itself, in the next frame
+    void StartPlay() { start(play()); }  // the story calls this itself, in the next frame
     void Next() { isNext_ = true; }
     void PlayText() { isCalled_ = true; }
     void Ask();                    // whether to skip the rest
-    void Skip(bool end);           // what the player has answered
+    void Skip(bool end);           // ends the story, or lets it go on
 
 private:
     struct TextBox {

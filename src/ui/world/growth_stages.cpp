@@ -31,7 +31,7 @@ void AnimatorPlay::StartPlay() {
 Routine AnimatorPlay::play() {
     for (float interval : IntervalsTime) {
         co_await seconds(interval);
-        part_->stop();  // its pause would come too late
+        part_->stop();  // or its end would stop the clip in the middle of the next part
         part_ = start(part(AllRiceAniSpeed, 1));
     }
 }

@@ -13,7 +13,7 @@ public:
     static inline int IsStatus = 0;     // the last stage that was shown, by any of them
 
     void Initialization() { show(0); }
-    void PlayStatus(int status);        // one that it hasn't got shows the last stage again
+    void PlayStatus(int status);        // an unknown one shows the last stage again
 
 private:
     void show(int count);

@@ -25,7 +25,7 @@ public:
     static const Fields fields;
     Event<> OnClick;
 
-    void SetData(const RoleRef& role);         // in place of the one who stands there; none: nobody
+    void SetData(const RoleRef& role);         // in place of the one who stands there; null leaves the place empty
     IRole* Role() const { return role_; }
     bool Focused() const { return isFocused_; }
     void SetFocus(bool isFocused);
@@ -57,7 +57,7 @@ public:
 
     Ref<OBJ_RoleModelCell> RoleModelCell = child("obj_RoleModelCell");
     Ref<Camera> RenderCamera = child("RenderCamera");
-    Vec3 StartPosition, DirectionInterval;     // of the first one, and from each to the next
+    Vec3 StartPosition, DirectionInterval;     // of the first snapshot, and from each to the next
     void SetIndexPosition(int index) { object()->position = StartPosition + DirectionInterval * float(index); }
     void SetRoleRotation(float angle) { RoleModelCell->object()->rotation = Quat::euler({0, angle, 0}); }
 };

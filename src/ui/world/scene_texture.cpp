@@ -17,7 +17,7 @@ std::optional<Vec2> PixelBehind(const RawImage& image, Vec2 screenPixel, const C
 
     Vec2 size = element->rect.size;
     Vec2 way = element->toOwn(screenPixel) - element->rect.corner;
-    constexpr float inside = 0.999f;  // the far edges belong to nobody
+    constexpr float inside = 0.999f;  // the far edges lie outside a picture
     Vec2 part{std::clamp(way.x / size.x, 0.0f, inside), std::clamp(way.y / size.y, 0.0f, inside)};
 
     Box picture = camera.pixels();

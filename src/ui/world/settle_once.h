@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-// The sound with which its object opens. Other code has to ask for it.
+// Plays the sound with which its object opens, when other code asks for it.
 class AudioPlay : public Component {
 public:
     std::string AudioXmlName;  // a message, written as "99-09-000012"
