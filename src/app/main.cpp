@@ -38,19 +38,21 @@ static std::string argumentAfter(std::string_view option, long n = 1) {  // the 
     return arguments.end() - at > n ? at[n] : "";
 }
 
-// Refuses unknown options: passed over, a misspelt one would open another island than the player's.
+// Refuses what isn't an option: passed over, a misspelt one would open another island than the player's.
 static void judgeArguments() {
-    constexpr struct Option { std::string_view name; int words; } options[] = {
-        {"--servers", 1}, {"--saves", 1}, {"--drive", 1}, {"--headless", 0}, {"--folders", 0},
-        {"--messages", 0}, {"--stage", 0}, {"--picture", 2}, {"--icons", 0}};
+    struct Option { std::string_view name; long least = 0, most = least; };  // how many words follow it
+    constexpr Option options[] = {{"--servers", 1}, {"--saves", 1}, {"--drive", 1}, {"--headless"}, {"--folders"},
+                                  {"--messages"}, {"--stage"}, {"--picture", 2, 3}, {"--icons"}};
     constexpr auto help = ". See  ./play --help";
 
-    for (auto& word : arguments) {
-        if (!word.starts_with('-')) continue;
+    for (auto at = arguments.begin(); at != arguments.end();) {
+        auto option = std::ranges::find(options, *at, &Option::name);
+        if (option == std::end(options)) throw DataError("There is no option " + *at + help);
 
-        auto option = std::ranges::find(options, word, &Option::name);
-        if (option == std::end(options)) throw DataError("There is no option " + word + help);
-        if (argumentAfter(word, option->words).empty()) throw DataError("More belongs to " + word + help);
+        auto endsIt = [](auto& word) { return word.empty() || word.starts_with("--"); };
+        long words = std::find_if(++at, arguments.end(), endsIt) - at;
+        if (words < option->least) throw DataError("More belongs to " + std::string(option->name) + help);
+        at += std::min(words, option->most);
     }
 }
 
