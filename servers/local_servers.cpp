@@ -74,9 +74,12 @@ struct FolderLock : FileLock {
     }
 };
 
-// Games may know this machine by its router's address. The servers can't listen at that one, so they listen at all of
-// the machine's own.
-std::string ownAddress(const std::string& host) { return udpHost(host + ":0") ? host : "0.0.0.0"; }
+// Games elsewhere may know this machine by its router's address, or by a name that only leads back to itself here. The
+// servers can't be reached there, so they listen at all of the machine's own addresses.
+std::string ownAddress(const std::string& host) {
+    bool isName = host.find_first_not_of("0123456789.") != host.npos;
+    return !isName && udpHost(host + ":0") ? host : "0.0.0.0";
+}
 
 DataError isTaken(int port) { return DataError("can't listen at port " + std::to_string(port)); }
 
