@@ -14,7 +14,7 @@ struct Visit;
 EntryCost costToEnter(Call& call, const Data_Activity& activity, const Data_Activity_Area& area,
                       const Data_WorldMap_Stage* entry);
 std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost);
-void forgetUnheardOf(Call& call);  // takes back the last fight, and its cost, if the answer to its begin got lost
+void forgetUnheardOf(Call& call);  // takes back the last fight, and its cost, if the game never heard that it may begin
 int& turnsTaken(Player& player, int activity);
 
 void standInStorm(Call& call, int seconds);

@@ -10,7 +10,7 @@ void mustLackStrength(const Player& player, int game);  // or a film would be of
 void giveStrength(Player& player, Rules& rules);        // for a film
 
 void mustAwaitFight(Call& call, int game, int plank);  // refused when that monster has had its fight
-void forgetFight(Player& player, int plank);           // the answer to its begin got lost
+void forgetFight(Player& player, int plank);           // as if it had never begun
 EndedFight endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds);
 
 void sendForgottenPrizes(Visit& visit);  // for the week that has ended; the points begin anew

@@ -51,6 +51,7 @@ void forgetMarks(Visit& visit) {
     for (auto& thing : visit.player.TemporaryBag) thing.is_new.clear();
 }
 
+// On islands of older versions, two kinds of goods still lie among the stuff.
 void renameThings(Visit& visit) {
     constexpr std::pair<int, int> eggTimers{14030021, 15010012}, hourglasses{14030022, 15010013};
 

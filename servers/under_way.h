@@ -14,7 +14,7 @@ struct Fight {
     std::string key;                   // with which the fight is ended
     int stage = 0;
     double begun = 0;                  // by the clock that nobody sets
-    std::optional<EntryCost> cost;     // until somebody shows the key: a begin that was never heard of costs nothing
+    std::optional<EntryCost> cost;     // until somebody shows the key: a fight that never began costs nothing
     std::optional<EndedFight> answer;  // once it has ended
     int plank = -1;                    // under which its monster was, in the attic
 

@@ -94,8 +94,8 @@ protected:
     // A word that no field has, or a value that doesn't fit, is passed over, and its row then has nothing there.
     static void expectAllFits(const std::string& file, const std::function<void()>& read) {
         // The packer gives things the names that any row has for them.
-        static const std::regex ofThings(
-            R"(_properties\[\d+\]: nothing is called (code|type|gain_type_code|min_qty|max_qty|probability|category)$)");
+        static const std::regex ofThings(R"(_properties\[\d+\]: nothing is called )"
+                                         "(code|type|gain_type_code|min_qty|max_qty|probability|category)$");
         static const std::regex index(R"(\[\d+\])");
         std::set<std::string> told;  // many rows may have been written as one
         tellAuthor = [&](const std::string& what) {

@@ -50,7 +50,7 @@ TEST_F(ActivitiesTest, EachDayHasItsJob) {
     EXPECT_EQ(own().Stages.size(), 1u) << "the map has such codes, too";
 
     EXPECT_EQ(ask(Start_Fight, {dancing + 1, 300}), Fine);
-    EXPECT_EQ(ask(validate_stage_entry_fight, {dancing + 1}), Fine) << "the begin was never heard of, and cost nothing";
+    EXPECT_EQ(ask(validate_stage_entry_fight, {dancing + 1}), Fine) << "a fight that never began cost nothing";
     EXPECT_EQ(fight(dancing + 1, false, 60), Fine);
     EXPECT_EQ(std::pair(turns, has(ticket)), std::pair(2, 1));
     EXPECT_EQ(fight(dancing, true, 60), Fine);
