@@ -42,6 +42,7 @@ public:
     Shown<bool> wraps{this, true};
     Shown<Margins> margins{this};
     Color outline{0, 0, 0, 0};
+    float outlineWidth = 1.0f / 14;  // in parts of the letters' size
     Shown<std::string> passing{this};  // written in place of the text for a moment
     static const Fields fields;
 

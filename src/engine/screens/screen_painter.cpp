@@ -331,11 +331,11 @@ private:
         paintIcon(painter_, sprite.icon, sprite.tint, box, Tint(faded({})));
     }
 
-    // With its outline, wide enough to leave no hole in the bow of a 2. Light letters without one throw a small shadow.
+    // With its outline. Light letters without one throw a small shadow.
     void paintLetter(const Text& text, const Letter& letter, float size, Vec2 pen, Color color) {
         if (text.outline.a > 0) {
             Tint tint(faded(text.outline.with(text.outline.a * color.a)));
-            painter_.letter(letter, size, pen, tint, std::max(1.0f, size / 12));
+            painter_.letter(letter, size, pen, tint, std::max(1.0f, size * text.outlineWidth));
         } else if (color.g > 0.6f) {
             constexpr Color shadow{0, 0.02f, 0.1f, 0.45f};
             Vec2 below{0, std::max(1.0f, size / 18)};

@@ -335,6 +335,7 @@ constexpr Word formatWords[] = {
     {"font", [](Object& o, const Json& j) { text(o).fontSize = fontSize(j); }},
     {"ink", [](Object& o, const Json& j) { text(o).color = Color::named(j.text); }},
     {"edge", [](Object& o, const Json& j) { text(o).outline = Color::named(j.text); }},
+    {"edge width", [](Object& o, const Json& j) { text(o).outlineWidth = float(j.number()); }},
     {"bold", [](Object& o, const Json& j) { text(o).bold = j.flag(); }},
     {"wraps", [](Object& o, const Json& j) { text(o).wraps = j.flag(); }},
     {"align", [](Object& o, const Json& j) { text(o).align = read<Align>(j); }},

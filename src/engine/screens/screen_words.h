@@ -23,8 +23,9 @@
 //   "solid":  the shapes that a thing of the scene is made of, see shapes.h
 //
 // What it looks like:
-//   "text", "font" (a size, or "small", "normal", "large"), "ink", "edge" (a dark line around the letters), "bold",
-//   "wraps", "align": "left", "center" or "right", "margins": [left, top, right, bottom]
+//   "text", "font" (a size, or "small", "normal", "large"), "ink", "bold", "wraps", "align": "left", "center" or
+//   "right", "margins": [left, top, right, bottom], "edge": a dark line around the letters, "edge width": in parts of
+//   their size
 //   "sprite", "tint", "fill": how much of it shows, from the left, or from below if it "rises"
 //   "off", "set" and "locked": true
 //
