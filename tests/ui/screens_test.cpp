@@ -221,3 +221,8 @@ TEST_F(Screens, ATextMayHoldTitleAndMessage) {
     DialogText byCode(Message::NewDay);
     EXPECT_EQ(byCode.Title, "A new day");
 }
+
+TEST_F(Screens, TheOutlineOfATextIsCopiedWithIt) {
+    auto count = LoadScreen(RootCanvas(), "uiToolbar_Battle_Countdown");
+    EXPECT_EQ(findUi<Text>(count, "txt_Countdown")->outlineWidth, 0.1f) << "or else the 2 and the 3 have holes";
+}

@@ -21,7 +21,7 @@ template <> inline constexpr std::span<const std::string_view> enumValues<Canvas
 const Fields Text::fields{
     {"text", &Text::text}, {"size", &Text::fontSize}, {"bold", &Text::bold}, {"margins", &Text::margins},
     {"align", &Text::align}, {"vertical", &Text::verticalAlign}, {"wraps", &Text::wraps}, {"color", &Text::color},
-    {"outline", &Text::outline}, {"catches", &Text::catchesPointers},
+    {"outline", &Text::outline}, {"outlineWidth", &Text::outlineWidth}, {"catches", &Text::catchesPointers},
 };
 const Fields Image::fields{
     {"sprite", &Image::sprite}, {"fill", &Image::fill}, {"rises", &Image::rises}, {"color", &Image::color},
