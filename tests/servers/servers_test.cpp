@@ -235,7 +235,7 @@ TEST_F(LocalServersTest, TheNextOnesAreWhereTheLastWere) {
     auto start = [this] { return LocalServers({.folder = folder, .host = "pelagor.example"}).forClients(); };
     servers.reset();
     auto last = start();
-    EXPECT_EQ(start().entrance, last.entrance) << "games elsewhere have a copy of the keys";
+    EXPECT_EQ(start().ports, last.ports) << "games elsewhere have a copy of the keys";
 
     auto other = udpHost("0.0.0.0:" + std::to_string(last.ports[1]));
     EXPECT_NE(start().ports[1], last.ports[1]);
