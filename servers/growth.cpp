@@ -97,7 +97,7 @@ UpgradedSkill raiseSkill(Call& call, int id) {
 
     auto raised = raise(player, rules, skill, rules->BasicSkillUpgradeNeeds, most, ownerPhase);
     setNumbers(rules, skill);
-    return {nullptr, skill, raised.left};
+    return {.Skill = skill, .Left = raised.left};
 }
 
 Upgraded raiseTower(Call& call, EntityVo& tower) {
@@ -119,7 +119,7 @@ Upgraded raiseBuilding(Call& call, EntityVo& building) {
     auto [left, seconds] = raise(player, rules, building, rules->BasicBuildingUpgradeNeeds, basic.MaxLevel());
     setDate(building, BuildingAttr::UpgradeCoolDownTime, call.now() + seconds);
     setNumbers(rules, building);
-    return {left, building, nullptr, addIdeas(player, rules)};
+    return {.Left = left, .Thing = building, .Techs = addIdeas(player, rules)};
 }
 
 Upgraded raiseIdea(Call& call, EntityVo& idea) {

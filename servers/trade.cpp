@@ -194,7 +194,7 @@ BoughtCells buyCells(Call& call, int cells) {
 
     pay(player, {{gems, cells * BackpackCellPrice}}, Player_bag_issufficient_qty);
     player.BackpackCells += cells;
-    return {player.BackpackCells, nullptr, amountOf(player, gems)};
+    return {.Cells = player.BackpackCells, .GemsLeft = amountOf(player, gems)};
 }
 
 }  // namespace
