@@ -11,7 +11,7 @@ void BodyTint::Set(Color color) {
 }
 
 void BodyTint::Flash(Color color, float strength, int milliseconds) {
-    constexpr float bright = 2.4f;  // this light multiplies a body's own colors, so that its shape can still be seen
+    constexpr float bright = 2.4f;  // this light multiplies a body's own colours, so that its shape can still be seen
     if (flashLeft_ > 0) return;
     flash_ = blend({}, color * bright, strength).with(1);
     flashLength_ = flashLeft_ = float(milliseconds) / 1000;

@@ -1,4 +1,4 @@
-// The light that colors a role's body: that of a skill which holds it, and for a moment that of each blow.
+// The light that colours a role's body: that of a skill which holds it, and for a moment that of each blow.
 #pragma once
 #include "core/pool_element.h"
 

@@ -39,7 +39,7 @@ private:
     Values values_;
 };
 
-// { "shader": "gray", "_BaseColor": "steel", "_Alpha": 0.5, "_Center": [0, 1] }
+// { "shader": "gray", "_Color": "#9aa5b5" }
 template <> struct AssetKind<Material> {
     static constexpr std::string_view folders[] = {"materials"};
     static std::shared_ptr<void> read(const std::string& bytes, const std::string& file);
