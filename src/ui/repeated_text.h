@@ -1,4 +1,4 @@
-// Texts that say one thing several times.
+// Spare: texts that say one thing several times.
 #pragma once
 #include <string>
 #include <string_view>

@@ -1,4 +1,4 @@
-// An amount and its limit that tell when they are set.
+// Spare: an amount and its limit that tell when they are set.
 #pragma once
 #include "base/delegate.h"
 #include "core/codes.h"

@@ -1,4 +1,4 @@
-// A screen that knows the manager of its scene.
+// Spare: a screen that knows the manager of its scene.
 #pragma once
 #include "ui/scene/game_manager.h"
 #include "ui/user_interface.h"
