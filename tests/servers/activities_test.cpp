@@ -91,6 +91,7 @@ TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     friendly.StormWeek = own().StormWeek;
     EXPECT_EQ(rank(), std::pair(4, 345));
 
+    own().StormWeek = 0;  // which older versions didn't write down
     comeOn(2);
     EXPECT_EQ(rank(), std::pair(-1, 0));
     ASSERT_EQ(own().MailTexts.size(), 1u);
