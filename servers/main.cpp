@@ -8,12 +8,14 @@
 
 int main(int count, char** words) {
     using namespace pelagor;
-    std::string folder = count > 1 ? words[1] : "";
-    if (folder.empty() || folder.starts_with('-')) {
+    std::string folder = count > 1 ? words[1] : "", host = count > 2 ? words[2] : "127.0.0.1";
+    bool isPlain = !host.empty() && host.find_first_of("/: ") == host.npos;
+    if (folder.empty() || folder.starts_with('-') || !isPlain) {
         std::cerr << "pelagor_servers FOLDER [HOST [ENTRANCE_PORT ENTRY_PORT GAME_PORT [NEW_VERSION]]]\n"
                      "Keeps players and keys in the folder. What a game must know stands in its keys.json.\n"
-                     "Without HOST, only games on this machine find the servers. The entrance's port is for TCP, the\n"
-                     "others are for UDP; without them, the last ones are taken again.\n"
+                     "HOST is a name or a number like 192.168.1.5. Without it, only games on this machine find the\n"
+                     "servers. The entrance's port is for TCP, the others are for UDP; without them, the last ones\n"
+                     "are taken again.\n"
                      "With the address of a new version, it sends all players there.\n";
         return 2;
     }
@@ -31,7 +33,7 @@ int main(int count, char** words) {
                               .beginning = CONTENT "/player.json",
                               .tables = PACKS,
                               .bundles = BUNDLES "/remote",
-                              .host = word(2, "127.0.0.1"),
+                              .host = host,
                               .entrancePort = port(3),
                               .entryPort = port(4),
                               .gamePort = port(5),
