@@ -130,7 +130,6 @@ void AudioManager::beginCrossFade(float pitch) {
     backgroundMusic_.CurrentClip = musicSource_->clip;  // a linear fade may have changed it already
     crossfadeSource_ = object()->add<AudioSource>();
     crossfadeSource_->loop = true;
-    crossfadeSource_->priority = 0;
 
     applyMusicLevel();
     playOn(*crossfadeSource_, backgroundMusic_.NextClip, backgroundMusic_.NextPosition.value_or(0), pitch);

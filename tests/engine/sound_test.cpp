@@ -53,13 +53,6 @@ TEST_F(Sounds, AreHeardAsTheirSourceSays) {
     source->mute = true;
     recorder.loudness(0.1f);
     EXPECT_EQ(recorder.loudness(0.1f), 0);
-    source->playOnce(stage().assets.load<Sound>("click"));
-    source->mute = false;
-    source->volume = 1;
-    source->stop();
-    EXPECT_TRUE(recorder.hears()) << "over what plays already";
-    recorder.loudness(0.5f);
-    EXPECT_EQ(recorder.loudness(0.1f), 0) << "once";
 }
 
 TEST_F(Sounds, OfAnyLengthGoOnBeyondTheirEnd) {

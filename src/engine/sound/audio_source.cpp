@@ -19,8 +19,7 @@ static int askSpeaker(unsigned speaker, int what) {
     return answer;
 }
 
-AudioSource::Voice::Voice(std::shared_ptr<Sound> played, float volume, float from)
-    : sound(std::move(played)), volume(volume), time(from) {
+AudioSource::Voice::Voice(std::shared_ptr<Sound> played, float from) : sound(std::move(played)), time(from) {
     if (!speakersOpen() || sound->isSilent()) return;
 
     alGetError();  // forgets an earlier one
@@ -61,15 +60,15 @@ void AudioSource::Voice::readAhead(bool loops) {
     }
 }
 
-void AudioSource::Voice::tune(const AudioSource& source, bool loops, bool silent) {
+void AudioSource::Voice::tune(const AudioSource& source, bool silent) {
     if (!reader_) return;
 
     // Asked before forgetHeard(), or else a sound that ends in that moment would repeat its last part.
     bool plays = askSpeaker(speaker_, AL_SOURCE_STATE) == AL_PLAYING;
     forgetHeard();
-    readAhead(loops);
+    readAhead(source.loop);
 
-    float gain = source.mute ? 0 : std::clamp(source.volume * volume, 0.0f, 1.0f);
+    float gain = source.mute ? 0 : std::clamp(source.volume, 0.0f, 1.0f);
     float pitch = std::clamp(std::abs(source.pitch), 0.01f, 3.0f);
     alSourcef(speaker_, AL_GAIN, gain);
     alSourcef(speaker_, AL_PITCH, pitch);
@@ -89,53 +88,39 @@ bool AudioSource::Voice::isOver(bool loops) const {
 void AudioSource::play() {
     if (!clip || !running()) return;
     if (time_ >= clip->length) time_ = 0;
-    own_ = std::make_unique<Voice>(clip, 1, time_);
-    own_->tune(*this, loop, false);
+    voice_ = std::make_unique<Voice>(clip, time_);
+    voice_->tune(*this, false);
 }
 
 void AudioSource::stop() {
-    own_ = nullptr;
+    voice_ = nullptr;
     time_ = 0;
 }
 
 void AudioSource::setTime(float seconds) {
     time_ = std::max(seconds, 0.0f);
-    if (!own_) return;
+    if (!voice_) return;
 
-    bool paused = own_->paused;
-    own_ = std::make_unique<Voice>(own_->sound, 1, time_);
-    own_->paused = paused;
-}
-
-void AudioSource::playOnce(std::shared_ptr<Sound> sound, float volume) {
-    if (sound && running()) others_.emplace_back(std::move(sound), volume, 0).tune(*this, false, false);
-}
-
-void AudioSource::playOn(Voice& voice, bool loops) {
-    if (!voice.paused) voice.time += stage().unscaledFrameTime() * std::clamp(pitch, -3.0f, 3.0f);
-    float length = voice.sound->length;
-    if (loops && length > 0) voice.time -= std::floor(voice.time / length) * length;
-    voice.tune(*this, loops, false);
+    bool paused = voice_->paused;
+    voice_ = std::make_unique<Voice>(voice_->sound, time_);
+    voice_->paused = paused;
 }
 
 void AudioSource::animate() {
-    for (auto& voice : others_) playOn(voice, false);
-    others_.remove_if([](Voice& voice) { return voice.isOver(false); });
-    if (!own_) return;
+    if (!voice_) return;
 
-    playOn(*own_, loop);
-    if (own_->isOver(loop)) stop();
-    else time_ = own_->time;
+    float& time = voice_->time;
+    float length = voice_->sound->length;
+    if (!voice_->paused) time += stage().unscaledFrameTime() * std::clamp(pitch, -3.0f, 3.0f);
+    if (loop && length > 0) time -= std::floor(time / length) * length;
+    voice_->tune(*this, false);
+
+    if (voice_->isOver(loop)) stop();
+    else time_ = time;
 }
 
 void AudioSource::paused(bool paused) {
-    for (auto& voice : others_) voice.tune(*this, false, paused);
-    if (own_) own_->tune(*this, loop, paused);
-}
-
-void AudioSource::disabled() {
-    stop();
-    others_.clear();
+    if (voice_) voice_->tune(*this, paused);
 }
 
 }  // namespace pelagor

@@ -3,8 +3,6 @@
 #include "engine/objects/component.h"
 #include "engine/sound/sound.h"
 
-#include <list>
-
 namespace pelagor {
 
 class SoundReader;
@@ -14,35 +12,29 @@ public:
     std::shared_ptr<Sound> clip;
     float volume = 1, pitch = 1;    // the pitch lies between -3 and 3; it is the speed too
     bool mute = false, loop = false;
-    bool playsAtStart = false;
-    int priority = 128;             // this and the next two are only kept: everything is heard equally well
-    float spatialBlend = 0;
-    enum class RollOff { Logarithmic, Linear } rollOff = RollOff::Logarithmic;
 
     void play();                    // from where its time stands, or from the start when it was over
-    void pause() { if (own_) own_->paused = true; }
-    void resume() { if (own_) own_->paused = false; }
+    void pause() { if (voice_) voice_->paused = true; }
+    void resume() { if (voice_) voice_->paused = false; }
     void stop();
-    bool isPlaying() const { return own_ && !own_->paused; }
+    bool isPlaying() const { return voice_ && !voice_->paused; }
     float time() const { return time_; }
     void setTime(float seconds);
-    void playOnce(std::shared_ptr<Sound> sound, float volume = 1);  // over what it plays already
 
-    void started() override { if (playsAtStart) play(); }
     void animate() override;
     void paused(bool paused) override;
-    void disabled() override;
+    void disabled() override { stop(); }
 
 private:
-    // One sound that is heard.
+    // The sound that is heard.
     struct Voice {
-        Voice(std::shared_ptr<Sound> sound, float volume, float from);
+        Voice(std::shared_ptr<Sound> sound, float from);
         ~Voice();
-        void tune(const AudioSource& source, bool loops, bool silent);
+        void tune(const AudioSource& source, bool silent);
         bool isOver(bool loops) const;
 
         std::shared_ptr<Sound> sound;
-        float volume, time;
+        float time;
         bool paused = false;
 
     private:
@@ -52,10 +44,8 @@ private:
         std::unique_ptr<SoundReader> reader_;
         unsigned speaker_ = 0;
     };
-    void playOn(Voice& voice, bool loops);
 
-    std::unique_ptr<Voice> own_;
-    std::list<Voice> others_;
+    std::unique_ptr<Voice> voice_;
     float time_ = 0;
 };
 
