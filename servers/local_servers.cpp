@@ -82,13 +82,13 @@ std::string ownAddress(const std::string& host) {
     return !isName && udpHost(host + ":0") ? host : "0.0.0.0";
 }
 
-DataError isTaken(int port) { return DataError("can't listen at port " + std::to_string(port)); }
+DataError cantListen(int port) { return DataError("can't listen at port " + std::to_string(port)); }
 
 std::unique_ptr<PeerHost> opened(const ServerSettings& settings, int chosen, int last) {
     auto address = ownAddress(settings.host) + ":";
     for (int port : {chosen ? chosen : last, chosen})
         if (auto host = settings.openHost(address + std::to_string(port))) return host;
-    throw isTaken(chosen);
+    throw cantListen(chosen);
 }
 
 // The time of the file, not of the day: by this header the game knows whether its copy is the latest.
@@ -153,7 +153,7 @@ int listenAt(httplib::Server& web, const std::string& address, int chosen, int l
     if (port && web.bind_to_port(address, port)) return port;
 
     port = chosen ? -1 : web.bind_to_any_port(address);
-    if (port < 0) throw isTaken(chosen);
+    if (port < 0) throw cantListen(chosen);
     return port;
 }
 

@@ -46,7 +46,7 @@ public:
     Shown<std::string> passing{this};  // written in place of the text for a moment
     static const Fields fields;
 
-    Vec2 preferred(float maxWidth) const;  // true at once after any change
+    Vec2 preferred(float maxWidth) const;  // counts every change at once
     const TextLayout& laidOut(float width) const;  // kept until something changes, or another width is asked for
     Box inside(const Box& own) const;              // its rectangle less the margins
     float fit(Vec2 inside) const;                  // what has too little room is written smaller: from 0.5 to 1
