@@ -31,7 +31,7 @@ struct Space : Engine {
     Ref<Object> thing(const char* solid, Vec3 position) {
         auto object = stage().create(solid);
         object->position = position;
-        auto shown = object->add<MeshRenderer>();
+        auto shown = object->add<SolidRenderer>();
         EXPECT_TRUE(Shape::parse(shown->shapes.emplace_back(), solid));
         shown->shapes.changed();
         object->add<Collider>();
@@ -136,7 +136,7 @@ TEST_F(Space, TheFingerReachesWhatTheCameraShows) {
 
 TEST_F(Space, WhoAsksForMaterialsGetsItsOwn) {
     auto first = thing("box 1 1 1 gold", {});
-    auto second = stage().instantiate(first)->get<MeshRenderer>();
+    auto second = stage().instantiate(first)->get<SolidRenderer>();
     auto gold = second->materials().front();
     gold->set("_BaseColor", Color());
     EXPECT_EQ(second->shownMaterials().front(), gold);
@@ -347,7 +347,7 @@ TEST_F(Space, StandsStillBehindAWindow) {
 }
 
 TEST_F(Space, PortraitsShowOneThingAloneInItsOwnLight) {
-    auto& ball = thing("ball 2 red", {})->get<MeshRenderer>()->shapes.mesh();
+    auto& ball = thing("ball 2 red", {})->get<SolidRenderer>()->shapes.mesh();
     Solid things[] = {{&ball, &ball.materials, {}}};
     View view{.eye = {0, 1, -2}, .right = {1, 0, 0}, .up = {0, 1, 0}, .forward = {0, 0, 1},
               .middle = {40, 20}, .zoom = 20, .perspective = false};

@@ -36,8 +36,6 @@ public:
     Bounds ownBounds() const override { return shapes.mesh().bounds; }
     Bounds bounds() const override { return placed(ownBounds(), transformOf(*object())); }
 };
-class MeshRenderer : public SolidRenderer {};
-class SkinnedMeshRenderer : public SolidRenderer {};  // of what moves in itself, such as a hero
 
 // Whether the thing isn't drawn at all. Clips shrink it to almost nothing instead of switching it off, and its outline
 // would still show.

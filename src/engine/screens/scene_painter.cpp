@@ -313,9 +313,9 @@ void paintScenes(Painter& painter, bool standStill) {
 }
 
 void registerScene() {
-    REGISTER(Camera, SceneCaster, Collider, MeshRenderer, SkinnedMeshRenderer, SpriteRenderer, ClipPlayer,
-             StateAnimator, Armature, Actor, PathCurve, CameraPathFollower, LoadCameraAnimator, LoadTimeScale,
-             AudioSource, Scenery, ParticleSystem, LineRenderer, TrailRenderer, RawImage);
+    REGISTER(Camera, SceneCaster, Collider, SolidRenderer, SpriteRenderer, ClipPlayer, StateAnimator, Armature, Actor,
+             PathCurve, CameraPathFollower, LoadCameraAnimator, LoadTimeScale, AudioSource, Scenery, ParticleSystem,
+             LineRenderer, TrailRenderer, RawImage);
 }
 
 }  // namespace pelagor

@@ -365,7 +365,7 @@ constexpr Word formatWords[] = {
         readJson(j, typeOf<Rect>, &o.rect);
         o.rect.placed = true;
     }},
-    {"solid", [](Object& o, const Json& j) { readJson(j, typeOf<Shapes>, &o.getOrAdd<MeshRenderer>()->shapes); }},
+    {"solid", [](Object& o, const Json& j) { readJson(j, typeOf<Shapes>, &o.getOrAdd<SolidRenderer>()->shapes); }},
     {"layer", [](Object& o, const Json& j) { o.layer = std::uint8_t(j.number()); }},
     {"tag", [](Object& o, const Json& j) { o.tag = j.text; }},
 };
