@@ -29,7 +29,6 @@ public:
     void SetActiveButton(Battle battle);  // only those that make sense in it
 
 private:
-    Ref<Button> btn_Continue = child("btn_Continue");
     Ref<Button> btn_Restart = child("btn_Restart");
     Ref<Button> btn_BackToScreen = child("btn_BackToScreen");
     Ref<Button> btn_Abstain = child("btn_Abstain");

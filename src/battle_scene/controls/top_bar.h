@@ -60,7 +60,6 @@ private:
     Ref<Image> img_Star[3] = {child("img_Star_1"), child("img_Star_2"), child("img_Star_3")};
     Ref<Image> img_SpeedIcon = child("img_SpeedIcon");
     Ref<Button> btn_Speed = child("btn_Speed");
-    Ref<Button> btn_TimeStop = child("btn_TimeStop");
     Ref<Button> btn_StageDetailInfo = child("btn_StageDetailInfo");
     Ref<Text> txt_Time = child("txt_Time");
     Ref<Text> txt_DispatchNumber = child("txt_DispatchNumber"), txt_DeathNumber = child("txt_DeathNumber");
