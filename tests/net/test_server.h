@@ -3,8 +3,8 @@
 #include "base/log.h"
 #include "base/main_thread.h"
 #include "net/conn_svr.h"
-#include "platform/peer_network.h"
 #include "platform/rsa.h"
+#include "tests/platform/peer_network.h"
 
 #include <gtest/gtest.h>
 

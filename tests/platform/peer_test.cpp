@@ -1,5 +1,5 @@
 #include "platform/peer_body.h"
-#include "platform/peer_network.h"
+#include "tests/platform/peer_network.h"
 
 #include <enet/enet.h>
 #include <gtest/gtest.h>

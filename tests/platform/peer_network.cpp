@@ -1,4 +1,4 @@
-#include "platform/peer_network.h"
+#include "tests/platform/peer_network.h"
 
 #include <utility>
 
