@@ -181,6 +181,12 @@ TEST_F(Bridge, ABrokenLineIsToldOnce) {
     UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(Connect);
     EXPECT_FALSE(dialog()) << "it would hide what was bought meanwhile";
 
+    LogCapture log;
+    UI_DMServerHandler::ConnectAfter({false, 1});
+    UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(ExceptionOnConnect);
+    press("ui_DialogWindow_Button_Confirm");
+    EXPECT_FALSE(dialog()) << "the player has heard it from the request";
+
     UI_DMServerHandler_Peer::OnConnServerStatusChangeHandler(DisconnectByServer);
     EXPECT_EQ(said(), "Connection ended: Your island has closed the connection. (1164)");
     press("ui_DialogWindow_Button_Confirm");

@@ -54,21 +54,22 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
     return true;
 }
 
-// While the line to the servers is broken, one dialog says so. Further attempts that fail alike open none, and the
-// dialog of a failed request takes its place.
-static UIWin_DialogSystem::Window aboutLine;
+// While the line to the servers is broken, one dialog says so. The dialog of a failed request takes its place. Beside
+// either, further attempts that fail alike open none.
+static UIWin_DialogSystem::Window aboutLine, aboutRequest;
 static ClientStatusCode toldOfLine{};
 
 static void tellOfLine(ClientStatusCode status, const DialogText& text) {
+    if (aboutRequest && status == ClientStatusCode::ExceptionOnConnect) return;
     if (aboutLine && status == toldOfLine) return;
     if (aboutLine) aboutLine->DestroyMe();
     aboutLine = tellOfTrouble(text, errorHandle_Window);
     toldOfLine = status;
 }
 
-static void tellOfRequest(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
-    if (auto window = std::exchange(aboutLine, {})) window->DestroyMe();
-    tellOfTrouble(text, std::move(then));
+static void showAboutRequest(UIWin_DialogSystem::Window window) {
+    if (aboutLine) aboutLine->DestroyMe();
+    aboutRequest = window;
 }
 
 // ---- the daily renewal ----
@@ -158,7 +159,7 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
     if (isTold || dialog != ENUM_ConnectAfterError_Dialog::Default) return false;
 
     auto text = textOf(status.ResultCode, detail);
-    if (text) tellOfRequest(*text, handlerOf(handle, status, assignhandle));
+    if (text) showAboutRequest(tellOfTrouble(*text, handlerOf(handle, status, assignhandle)));
     else logError("定義不明");
     return false;
 }
@@ -172,7 +173,7 @@ void UI_DMServerHandler::OfferToAskAgain(Message why, Delegate<void()> ask) {
         if (button->Data == Button::ReConnect) ask();
         else UISystem_Scene::ReturnToSignIn();
     });
-    UIWin_DialogSystem::Dialog_Window(why, answer, MustAnswer, buttons);
+    showAboutRequest(UIWin_DialogSystem::Dialog_Window(why, answer, MustAnswer, buttons));
 }
 
 // ---- the line to the servers ----
