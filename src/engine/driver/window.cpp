@@ -83,7 +83,7 @@ void Window::Inside::press(const SDL_KeyboardEvent& event) {
     SDL_Keycode key = event.keysym.sym;
     if (key == SDLK_BACKSPACE) {
         input.type("\b");
-    } else if (event.repeat) {  // of all keys, only the erase key acts again while it is held
+    } else if (event.repeat) {  // held letters come again as text; of all other keys, only the erase key does
         return;
     } else if (key == SDLK_RETURN || key == SDLK_KP_ENTER) {
         input.type("\n");
