@@ -239,6 +239,7 @@ TEST_F(LocalServersTest, TheNextOnesAreWhereTheLastWere) {
 
     auto other = udpHost("0.0.0.0:" + std::to_string(last.ports[1]));
     EXPECT_NE(start().ports[1], last.ports[1]);
+    EXPECT_THROW(LocalServers({.folder = folder, .host = "::1"}), DataError) << "no game could find them";
 }
 
 TEST_F(LocalServersTest, TheEntranceWaitsForNobodyWhoSaysNothing) {
