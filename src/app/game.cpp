@@ -47,10 +47,12 @@ static void useKeys(const ClientKeys& keys) {
 }
 
 static ClientKeys keysIn(const std::string& file) {
-    auto keys = readFile(file);
-    if (!keys) throw DataError(file + " can't be read");
+    auto text = readFile(file);
+    if (!text) throw DataError(file + " can't be read");
     try {
-        return fromJson<ClientKeys>(*keys);
+        auto keys = fromJson<ClientKeys>(*text);
+        if (keys.entrance.empty()) throw DataError("names no servers");
+        return keys;
     } catch (const DataError& problem) {
         throw DataError(file + ": " + problem.what());
     }

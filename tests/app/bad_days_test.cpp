@@ -164,6 +164,7 @@ TEST_F(BadDay, AMissingFileOfKeysIsNamed) {
     } catch (const DataError& problem) {
         EXPECT_STREQ(problem.what(), "missing.json can't be read");
     }
+    EXPECT_THROW(play(CONTENT "/player.json"), DataError) << "those aren't keys";
 }
 
 TEST_F(BadDay, HalfAGameDoesNotBegin) {
