@@ -188,7 +188,10 @@ struct LocalServers::Running {
         std::string webAddress = "http://" + settings.host + ":" + std::to_string(webPort);
         keys.entrance = webAddress + "/entrance.json";
         keys.ports = {webPort, entry->port(), game->port()};
-        writeFile(settings.folder + "/keys.json", toJson(keys, true), Access::Owner);
+        auto path = settings.folder + "/keys.json", text = toJson(keys, true);
+        bool isAnother = readFile(path).value_or(text) != text;
+        if (isAnother) logWarning(path + " has changed. Games that have a copy of it need the new one");
+        writeFile(path, text, Access::Owner);
 
         world.initCheckKey = keys.initCheckKey;
         world.sealedSessionKey = RSAEncrypt::Encrypt(keys.rsaPrivateKey, sessionKey);

@@ -237,8 +237,10 @@ TEST_F(LocalServersTest, TheNextOnesAreWhereTheLastWere) {
     auto last = start();
     EXPECT_EQ(start().ports, last.ports) << "games elsewhere have a copy of the keys";
 
+    LogCapture log;
     auto other = udpHost("0.0.0.0:" + std::to_string(last.ports[1]));
     EXPECT_NE(start().ports[1], last.ports[1]);
+    EXPECT_TRUE(log.has("keys.json has changed"));
     EXPECT_THROW(LocalServers({.folder = folder, .host = "::1"}), DataError) << "no game could find them";
 }
 
