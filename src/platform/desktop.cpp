@@ -6,11 +6,11 @@
 
 #include <SDL_clipboard.h>
 #include <SDL_error.h>
-#include <arpa/inet.h>
+#include <ifaddrs.h>
+#include <net/if.h>
 #include <spawn.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <cstdlib>
 #include <cstring>
@@ -36,17 +36,18 @@ std::string ownPlace() {
     return shared + "/pelagor";
 }
 
-// Whether this machine is connected to a network. Nothing is sent: the system only looks for the route.
-bool hasRoute() {
-    int socket = ::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
-    if (socket < 0) return false;
+// Whether this machine is connected to a network. That need not lead to the internet: friends' servers may be near.
+bool hasNetwork() {
+    ifaddrs* all = nullptr;
+    if (::getifaddrs(&all) != 0) return false;
 
-    sockaddr_in outside{};
-    outside.sin_family = AF_INET;
-    outside.sin_port = htons(9);
-    outside.sin_addr.s_addr = inet_addr("192.0.2.1");
-    bool isFound = ::connect(socket, reinterpret_cast<sockaddr*>(&outside), sizeof outside) == 0;
-    ::close(socket);
+    bool isFound = false;
+    for (auto at = all; at; at = at->ifa_next) {
+        bool hasAddress = at->ifa_addr && at->ifa_addr->sa_family == AF_INET;
+        bool leadsOut = (at->ifa_flags & IFF_RUNNING) && !(at->ifa_flags & IFF_LOOPBACK);
+        isFound |= hasAddress && leadsOut;
+    }
+    ::freeifaddrs(all);
     return isFound;
 }
 
@@ -59,7 +60,7 @@ public:
     std::string dataPath() const override { return settings_.dataPath; }
     std::string persistentDataPath() const override { return settings_.persistentDataPath; }
     std::string version() const override { return gameVersion; }
-    bool isNetworkReachable() const override { return settings_.serversAreHere || hasRoute(); }
+    bool isNetworkReachable() const override { return settings_.serversAreHere || hasNetwork(); }
 
     bool openAddress(const std::string& address) override {
         if (!isPageOrStore(address)) return false;
