@@ -77,7 +77,8 @@ struct FolderLock : FileLock {
 // Games elsewhere may know this machine by its router's address, or by a name that only leads back to itself here. The
 // servers can't be reached there, so they listen at all of the machine's own addresses.
 std::string ownAddress(const std::string& host) {
-    if (host.find_first_of(":/") != host.npos) throw DataError(host + " is neither a name nor an IPv4 address");
+    bool isPlain = !host.empty() && host.find_first_of(":/ ") == host.npos;
+    if (!isPlain) throw DataError('"' + host + "\" is neither a name nor an IPv4 address");
     if (host == "localhost") return "127.0.0.1";  // for games on this machine alone
     bool isName = host.find_first_not_of("0123456789.") != host.npos;
     return !isName && udpHost(host + ":0") ? host : "0.0.0.0";

@@ -8,9 +8,8 @@
 
 int main(int count, char** words) {
     using namespace pelagor;
-    std::string folder = count > 1 ? words[1] : "", host = count > 2 ? words[2] : "127.0.0.1";
-    bool isPlain = !host.empty() && host.find_first_of("/: ") == host.npos;
-    if (folder.empty() || folder.starts_with('-') || !isPlain) {
+    std::string folder = count > 1 ? words[1] : "";
+    if (folder.empty() || folder.starts_with('-')) {
         std::cerr << "pelagor_servers FOLDER [HOST [ENTRANCE_PORT ENTRY_PORT GAME_PORT [NEW_VERSION]]]\n"
                      "Keeps players and keys in the folder. What a game must know stands in its keys.json.\n"
                      "HOST is a name or a number like 192.168.1.5. Without it, only games on this machine find the\n"
@@ -27,13 +26,17 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
     auto word = [&](int at, const char* otherwise) { return at < count ? words[at] : otherwise; };
-    auto port = [&](int at) { return int(parseNumber<std::uint16_t>(word(at, "0")).value_or(0)); };
+    auto port = [&](int at) {
+        auto number = parseNumber<std::uint16_t>(word(at, "0"));
+        if (!number) throw DataError(std::string(words[at]) + " is no port");
+        return int(*number);
+    };
     try {
         LocalServers servers({.folder = folder,
                               .beginning = CONTENT "/player.json",
                               .tables = PACKS,
                               .bundles = BUNDLES "/remote",
-                              .host = host,
+                              .host = word(2, "127.0.0.1"),
                               .entrancePort = port(3),
                               .entryPort = port(4),
                               .gamePort = port(5),
