@@ -74,10 +74,9 @@ bool Game::serve() {
     return true;
 }
 
-// Plays on this machine, with the game's own films and shop. While another game has the servers, this one is ready to
-// take them over.
+// Plays on this machine, with the game's own shop. While another game has the servers, this one is ready to take them
+// over.
 void Game::playHere(const std::string& saves) {
-    IAdsProvide::all[0] = &machine_->films;
     machine_->till = std::make_unique<PlayTill>(saves + "/till");
     if (serve()) return;
 
@@ -108,6 +107,7 @@ Game::Game(GameSettings settings)
     machine_->google = desktopSocialService("google", here);
     SocialServices::facebook = machine_->facebook.get();
     SocialServices::google = machine_->google.get();
+    IAdsProvide::all[0] = &machine_->films;
 
     if (here) playHere(saves);
     else useKeys(keysIn(settings_.Servers));

@@ -1,5 +1,5 @@
-// Short films that come with the game. Where the servers run on this machine, they take the place of those that
-// advertising networks show, so that all that has to do with films can be played there, too.
+// Short films that come with the game. They take the place of those that advertising networks show, so that all that
+// has to do with films can be played without one.
 #pragma once
 #include "engine/pictures/camera.h"
 #include "engine/screens/raw_image.h"
