@@ -62,9 +62,9 @@ Color Theme::ink(Color letter) const {
     return found == inks_.end() ? letter : found->second.with(letter.a);
 }
 
-float Theme::size(std::string_view name) const {
+std::optional<float> Theme::size(std::string_view name) const {
     auto found = sizes_.find(name);
-    return found == sizes_.end() ? 32 : found->second;
+    return found == sizes_.end() ? std::nullopt : std::optional(found->second);
 }
 
 const FrameStyle* Theme::frame(std::string_view name) const {

@@ -16,7 +16,7 @@ public:
     void load(const std::string& content);  // the folder; its sprites and looks too
     std::optional<Color> tint(std::string_view name) const;  // none for a name that the theme doesn't have
     Color ink(Color letter) const;                           // what letters of this colour are drawn in
-    float size(std::string_view name) const;                 // "normal", "title", in units of the reference screen
+    std::optional<float> size(std::string_view name) const;  // "normal", "title", in units of the reference screen
     const FrameStyle* frame(std::string_view name) const;    // "button", or "button:pressed" for a state of it
 
 private:

@@ -2,6 +2,7 @@
 
 #include "base/json.h"
 #include "base/numbers.h"
+#include "base/text.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/counting.h"
@@ -42,7 +43,7 @@ static Text& words(Object& o, const char* tint, const char* size, Align align) {
     bool isOnButton = o.get<Button>() || (o.parent() && o.parent()->get<Button>());
     text->text = wordsOf(o.name());
     text->color = Color::named(isOnButton ? "text" : tint);
-    text->fontSize = theme().size(size);
+    text->fontSize = theme().size(size).value_or(32);
     text->align = isOnButton ? Align::Center : align;
     text->bold = isOnButton || size == std::string_view("large");
     return *text;
@@ -267,8 +268,9 @@ static void layChildren(Object& o, std::string_view how) {
         {"grid", Lay::Grid},
     };
     auto place = childrenOf(o).getOrAdd<Placement>();
-    for (auto& [word, lay] : ways)
-        if (how.starts_with(word)) place->lay = lay;
+    auto way = std::ranges::find_if(ways, [&](auto& way) { return how.starts_with(way.first); });
+    if (way == std::end(ways)) throw DataError("not one of its values: " + std::string(how));
+    place->lay = way->second;
 
     constexpr std::string_view gridOf = "grid ";  // so many columns
     if (how.starts_with(gridOf)) place->columns = parseNumber<int>(how.substr(gridOf.size())).value_or(0);
@@ -290,7 +292,15 @@ static Text& text(Object& o) { return *o.getOrAdd<Text>(); }
 static Image& image(Object& o) { return *o.getOrAdd<Image>(); }
 
 static float fontSize(const Json& j) {  // or its name
-    return j.kind == Json::Kind::Text ? theme().size(j.text) : float(j.number());
+    if (j.kind != Json::Kind::Text) return float(j.number());
+    if (auto size = theme().size(j.text)) return *size;
+    throw DataError("no size is called " + j.text);
+}
+
+static Color color(const Json& j) {
+    Color color;
+    if (!Color::parse(color, j.text)) throw DataError("not a colour: " + j.text);
+    return color;
 }
 
 // What has no picture and doesn't listen lets touches through, to what the player sees behind it.
@@ -309,9 +319,19 @@ static void fillUp(Object& o, float part) {
     else image(o).fill = part;
 }
 
-static void standAt(Object& o, const std::string& where) {
+static const std::string& placeIn(const Json& j) {  // "top right 8 8"
+    constexpr std::string_view words[] = {"top", "bottom", "left", "right", "center", "fill"};
+    for (auto& part : split(j.text, " ")) {
+        bool isKnown = parseNumber<float>(part) || std::ranges::count(words, part);
+        if (!isKnown) throw DataError("not a place: " + j.text);
+    }
+    return j.text;
+}
+
+static void standAt(Object& o, const Json& j) {
+    auto& where = j.text;
     if (where == "flow") return placeInRow(o);
-    if (where != "over") return placeAt(o, where);
+    if (where != "over") return placeAt(o, placeIn(j));
 
     placeAt(o, "fill");
     picture(o, "shade").catchesPointers = true;
@@ -333,15 +353,15 @@ struct Word {
 constexpr Word formatWords[] = {
     {"text", [](Object& o, const Json& j) { text(o).text = j.text; }},
     {"font", [](Object& o, const Json& j) { text(o).fontSize = fontSize(j); }},
-    {"ink", [](Object& o, const Json& j) { text(o).color = Color::named(j.text); }},
-    {"edge", [](Object& o, const Json& j) { text(o).outline = Color::named(j.text); }},
+    {"ink", [](Object& o, const Json& j) { text(o).color = color(j); }},
+    {"edge", [](Object& o, const Json& j) { text(o).outline = color(j); }},
     {"edge width", [](Object& o, const Json& j) { text(o).outlineWidth = float(j.number()); }},
     {"bold", [](Object& o, const Json& j) { text(o).bold = j.flag(); }},
     {"wraps", [](Object& o, const Json& j) { text(o).wraps = j.flag(); }},
     {"align", [](Object& o, const Json& j) { text(o).align = read<Align>(j); }},
     {"margins", [](Object& o, const Json& j) { text(o).margins = read<Margins>(j); }},
     {"sprite", [](Object& o, const Json& j) { showPicture(o, j.text); }},
-    {"tint", [](Object& o, const Json& j) { image(o).color = Color::named(j.text); }},
+    {"tint", [](Object& o, const Json& j) { image(o).color = color(j); }},
     {"fill", [](Object& o, const Json& j) { fillUp(o, float(j.number())); }},
     {"rises", [](Object& o, const Json& j) { image(o).rises = j.flag(); }},
     {"enters", [](Object& o, const Json& j) { o.getOrAdd<Entrance>()->way = read<Entrance::Way>(j); }},
@@ -349,8 +369,8 @@ constexpr Word formatWords[] = {
     {"off", [](Object& o, const Json& j) { o.setOn(!j.flag()); }},
     {"set", [](Object& o, const Json& j) { if (auto toggle = o.get<Toggle>()) toggle->set(j.flag()); }},
     {"locked", [](Object& o, const Json& j) { lock(o, j.flag()); }},
-    {"at", [](Object& o, const Json& j) { standAt(o, j.text); }},
-    {"on", [](Object& o, const Json& j) { lieOver(o, j.text); }},
+    {"at", [](Object& o, const Json& j) { standAt(o, j); }},
+    {"on", [](Object& o, const Json& j) { lieOver(o, placeIn(j)); }},
     {"size", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->size = read<Vec2>(j); }},
     {"least", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->least = read<Vec2>(j); }},
     {"grow", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->grow = read<Vec2>(j); }},
@@ -376,7 +396,10 @@ constexpr std::string_view otherWords[] = {"with", "like", "here"};  // read in 
 bool isWord(const Json& item) {
     return std::ranges::count(otherWords, item.name) || std::ranges::count(formatWords, item.name, &Word::name);
 }
-bool isChild(const Json& item) { return !isWord(item) && (item.isTree() || item.kind == Json::Kind::Text); }
+bool isChild(const Json& item) {
+    bool isShort = item.kind == Json::Kind::Text && item.name.find('_') != std::string::npos;
+    return !isWord(item) && (item.isTree() || isShort);
+}
 
 void applyWord(Object& object, const Json& item) {
     auto word = std::ranges::find(formatWords, item.name, &Word::name);
