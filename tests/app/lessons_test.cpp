@@ -180,13 +180,23 @@ TEST_P(LessonsAt, WhoDoesWhatHeIsToldWinsGrowsAndHarvests) {
 
 TEST_F(Lessons, HoldNothingThatIsPassedOver) {
     tellAuthor = [](const std::string& what) { ADD_FAILURE() << "Lessons: " << what; };
-    ScriptTable_Teaching().LoadNow(*GameMessageStatics::CreateConfigPackSource(), ScriptTable_Teaching::FileName);
+    auto source = GameMessageStatics::CreateConfigPackSource();
+    EXPECT_TRUE(ScriptTable_Teaching().LoadNow(*source, ScriptTable_Teaching::FileName)) << "the log says why";
     tellAuthor = {};
 }
 
 TEST_F(Lessons, AllCanBegin) {
-    for (auto& lesson : TeachingSystem::Instance().Datas())
-        EXPECT_TRUE(TeachingSystem::HasManager(lesson.UIScene)) << lesson.UIScene;
+    for (auto& lesson : TeachingSystem::Instance().Datas()) {
+        auto* operations = TeachingSystem::OperationsOf(lesson.UIScene);
+        ASSERT_TRUE(operations) << "Lessons: no lesson can lead on the screen " << lesson.UIScene;
+        for (auto& step : lesson.Steps) {
+            auto thing = step.Point + step.Show;
+            bool isNamed = step.Call.empty() && thing.find(' ') == thing.npos;  // or found by an operation
+            auto operation = split(step.Call + thing, " ")[0];
+            bool isKnown = isNamed || std::ranges::count(*operations, operation, &NamedOperation::name);
+            EXPECT_TRUE(isKnown) << "Lessons: the screen " << lesson.UIScene << " has no operation " << operation;
+        }
+    }
 }
 
 // Whatever is skipped, everything can be pressed again at once, the back key works, and fights begin and go on.

@@ -147,6 +147,7 @@ protected:
         auto& text = json.text;
         bool isOfStory = place.file == "Stories" && (json.name == "left" || json.name == "right");
         if (isOfStory) place.expect(isPerson(text), text);
+        if (json.name == "by") place.expect(isPerson(text + " talk"), text);
         if (json.name == "scene" && place.file != "Lessons") place.expect(isModel("FightMapContainer_" + text), text);
         if (json.name == "monster_assembly")
             place.expect(tables->BasicWaveMonsters.GetWaveMonsters(text) != nullptr, text);

@@ -63,7 +63,11 @@ template <class... Manager> struct Managers {
     static_assert((requires { Manager::operations; } && ...), "or else its steps can call nothing");
 
     static bool Rigest(IMonoUIHandler& screen) { return (leads<Manager>(screen) || ...); }
-    static bool Know(std::string_view scene) { return ((Manager::Scene == scene) || ...); }
+    static const Operations* OperationsOf(std::string_view scene) {
+        const Operations* found = nullptr;
+        ((Manager::Scene == scene && (found = &Manager::operations)) || ...);
+        return found;
+    }
     static void RegisterParts() { (registerComponent<Manager>(nameOf<Manager>()), ...); }
 };
 using AllManagers = Managers<TeachingManager_Home, TeachingManager_Troop, TeachingManager_WorldMap,
@@ -71,7 +75,7 @@ using AllManagers = Managers<TeachingManager_Home, TeachingManager_Troop, Teachi
                              TeachingManager_Picture>;
 
 bool TeachingSystem::Rigest(IMonoUIHandler& screen) { return AllManagers::Rigest(screen); }
-bool TeachingSystem::HasManager(std::string_view scene) { return AllManagers::Know(scene); }
+const Operations* TeachingSystem::OperationsOf(std::string_view scene) { return AllManagers::OperationsOf(scene); }
 void TeachingSystem::RegisterParts() {
     AllManagers::RegisterParts();
     REGISTER(MonoUIAnimation_Teaching_Troop);

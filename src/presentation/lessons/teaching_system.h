@@ -1,6 +1,7 @@
 // Lessons for new players. Each screen asks for one when it is ready, and whenever it is seen again.
 // The first that holds begins.
 #pragma once
+#include "engine/objects/operations.h"
 #include "presentation/lessons/lesson_table.h"
 #include "ui/scene/screen_handler.h"
 
@@ -12,7 +13,7 @@ class TeachingSystem {
 public:
     static TeachingSystem& Instance();                // reads the table at its first use
     static bool Rigest(IMonoUIHandler& screen);       // whether a lesson leads there
-    static bool HasManager(std::string_view scene);   // without one its lessons never come
+    static const Operations* OperationsOf(std::string_view scene);  // that its lessons can call; null: they never come
     static void RegisterParts();
 
     const std::vector<DataUI_Teaching>& Datas() const { return table_.List; }
