@@ -57,7 +57,10 @@ TEST(ShortFormTest, MistakesStopTheBuild) {
                        R"({"l":[{"for":"1..2","lv":"{x"}]})",
                        R"({"l":[{"for":["a"],"lv":"{x * 2}"}]})",
                        R"({"l":[{"for":"1..3","lv":"{a | b}"}]})",
+                       R"({"l":[{"for":"3..1","lv":"{x}"}]})",
                        R"({"need_properties":["14-01-0007"]})",
+                       R"({"need_properties":["14-01-0007 3..1"]})",
+                       R"({"need_properties":["14-01-0007 5 150%"]})",
                        R"({"need_properties":["14-01-0007 5 often"]})"})
         EXPECT_THROW(expanded(table), DataError) << table;
 }

@@ -76,6 +76,7 @@ std::vector<Json> rowsOf(Json row) {
         auto ends = split(text, "..");
         auto first = parseNumber<int>(ends.front()), last = parseNumber<int>(ends.back());
         if (ends.size() != 2 || !first || !last) return values.push_back(text);
+        if (*first > *last) throw DataError("for " + text + ": the lesser comes first");
         for (int x = *first; x <= *last; ++x) values.push_back(std::to_string(x));
     };
     if (row.items[0].items.empty()) add(row.items[0].text);
@@ -131,13 +132,14 @@ Json thing(const std::string& written) {
     auto parts = split(written, " ");
     auto amount = split(parts.size() > 1 ? parts[1] : "", "..");
     auto least = parseNumber<int>(amount.front()), most = parseNumber<int>(amount.back());
-    if (!least || !most) throw DataError(written + ": how many?");
+    if (!least || !most || *least > *most) throw DataError(written + ": how many?");
 
     int chance = 100, onlyFirst = 0;
     for (auto& part : std::span(parts).subspan(2))
         if (part.ends_with('%')) chance = parseNumber<int>(part.substr(0, part.size() - 1)).value_or(0);
         else if (part == "first") onlyFirst = 1;
         else throw DataError(written + ": what is " + part + '?');
+    if (chance < 1 || chance > 100) throw DataError(written + ": how likely?");
 
     Json row{Json::Kind::Tree, {}, {}, {}};
     for (auto name : {"code", "type", "gain_type_code"}) row.items.push_back(text(name, parts[0]));
