@@ -4,6 +4,7 @@
 #include "tests/servers/asking.h"
 
 #include <filesystem>
+#include <set>
 
 namespace pelagor {
 namespace {
@@ -24,6 +25,17 @@ TEST(PlayerFile, HoldsNothingThatIsPassedOver) {
     tellAuthor = [](const std::string& what) { ADD_FAILURE() << "player.json: " << what; };
     fromJson<Player>(*readFile(CONTENT "/player.json"));
     tellAuthor = {};
+}
+
+TEST(PlayerFile, GivesNoNumberTwice) {
+    for (auto& list : Json::read(CONTENT "/player.json").items) {
+        std::set<std::string> given;
+        for (auto& thing : list.items) {
+            auto id = thing.find("ID");
+            bool isNew = !id || given.insert(id->text).second;
+            EXPECT_TRUE(isNew) << "player.json: two of " << list.name << " have the ID " << id->text;
+        }
+    }
 }
 
 TEST_F(PlayersTest, NobodyPlaysACopyThatLiesBesideAnIsland) {
