@@ -69,6 +69,7 @@ Files chosenBy(const BundleSetting& setting, const std::map<std::string, fs::pat
         auto isBeginning = [&](auto& start) { return name.starts_with(start); };
         if (std::ranges::any_of(setting.Files, isBeginning)) chosen.emplace_back(name, read(path));
     }
+    if (chosen.empty()) throw DataError("bundles.json: no files for " + setting.BundleName);
     return chosen;
 }
 
@@ -87,6 +88,7 @@ void writeManifest(const fs::path& folder, AssetbundleBuildManifest manifest) {
 
 void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
     fs::path local = out / "localbundles", remote = out / "remote" / buildTarget;
+    tellAuthor = [](const std::string& what) { throw DataError("bundles.json: " + what); };
     auto [key, settings] = fromJson<AssetbundleBuildSettings>(read(content / "bundles.json"));
     BundleCryptor::Key = std::uint32_t(key);
     write(local / "BundleKey", numberText(BundleCryptor::Key));
