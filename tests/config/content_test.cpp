@@ -36,6 +36,7 @@ namespace {
 
 class ContentTest : public testing::Test {
 protected:
+    // The tests are skipped while words are misspelt: they would stumble over what is missing then.
     static void SetUpTestSuite() {
         LogCapture log;
         guarded("content", [] { tables = loadGameTables(); });
@@ -43,6 +44,10 @@ protected:
         waves = GameMessageStatics::CreateWavePackSource();
         EXPECT_EQ(log.lines, std::vector<std::string>());
         theme().load(CONTENT);
+
+        ConfigTables again;
+        for (auto& [source, table, file] : again.Queue())
+            expectAllFits(file, [&] { table.LoadNow(*source, file); });
     }
     static void TearDownTestSuite() {
         config.reset();
@@ -103,12 +108,10 @@ protected:
             bool isNew = told.insert(std::regex_replace(what, index, "")).second;
             if (isNew) ADD_FAILURE() << file << ": " << what;
         };
-        try {
-            read();
-        } catch (const DataError& error) {
-            ADD_FAILURE() << file << ": " << error.what();
-        }
+        LogCapture log;
+        guarded(file.c_str(), read);
         tellAuthor = {};
+        for (auto& line : log.lines) ADD_FAILURE() << line;
     }
 
     static void followCodes(const Place& place, const Json& json) {
@@ -148,6 +151,7 @@ protected:
         bool isOfStory = place.file == "Stories" && (json.name == "left" || json.name == "right");
         if (isOfStory) place.expect(isPerson(text), text);
         if (json.name == "by") place.expect(isPerson(text + " talk"), text);
+        if (json.name == "film") place.expect(std::filesystem::exists(CONTENT "/screens/" + text + ".json"), text);
         if (json.name == "scene" && place.file != "Lessons") place.expect(isModel("FightMapContainer_" + text), text);
         if (json.name == "monster_assembly")
             place.expect(tables->BasicWaveMonsters.GetWaveMonsters(text) != nullptr, text);
@@ -195,12 +199,6 @@ protected:
     }
     static bool isMessage(int shortId) { return !PGGameMessage::GetMessage(Message(shortId)).empty(); }
 };
-
-TEST_F(ContentTest, EveryWordAndValueFits) {
-    ConfigTables again;
-    for (auto& [source, table, file] : again.Queue())
-        expectAllFits(file, [&] { table.LoadNow(*source, file); });
-}
 
 TEST_F(ContentTest, EveryCodeLeadsSomewhere) {
     for (auto& entry : tables->Queue()) {

@@ -65,7 +65,7 @@ void CodeTable<Row, Record>::add(Records& records, const Row& row, const std::st
         records.set(code, std::move(record));
     } else {
         bool isNew = records.tryAdd(code, std::move(record));
-        if (!isNew && rules_.ReportsRepeated) complain("repeated");
+        if (!isNew && (rules_.ReportsRepeated || tellAuthor)) complain("repeated");
     }
 }
 
