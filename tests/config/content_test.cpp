@@ -155,7 +155,9 @@ protected:
         if (json.name == "scene" && place.file != "Lessons") place.expect(isModel("FightMapContainer_" + text), text);
         if (json.name == "monster_assembly")
             place.expect(tables->BasicWaveMonsters.GetWaveMonsters(text) != nullptr, text);
-        if (json.name == "stage_code") place.expect(isStage(text), text);
+        if (json.name == "by") place.expect(isPerson(text + " calm"), text);
+        bool isOfStage = json.name == "stage_code" || json.name == "in" || json.name.ends_with("won");
+        if (isOfStage) place.expect(isStage(text), text);
         if (json.name == "monster_assembly_code") {
             auto stage = waves->Read(std::string(StageWavePrefix) + text);
             place.expect(stage.has_value(), text);
@@ -165,7 +167,7 @@ protected:
 
         bool ofGroups = json.name == "monster_constitute";
         bool ofConditions = json.name == "conditions" && place.file == "Waves";
-        bool isEmpty = (ofGroups || json.name == "monsters") && json.items.empty();
+        bool isEmpty = (ofGroups || json.name == "monsters" || json.name == "waves") && json.items.empty();
         EXPECT_FALSE(isEmpty) << place.file << ": nobody comes in " << place.row;
         for (auto& item : json.items) {
             if (!ofGroups && !ofConditions) break;
@@ -357,8 +359,10 @@ TEST_F(ContentTest, SomeStageAlwaysGivesEachHerosKeepsakes) {
                 for (auto& gain : stage->GainPropList)
                     if (gain.Category == General && gain.Probability >= 100) given.insert(gain.Code);
 
-    for (int keepsake = 15'050'041; keepsake <= 15'050'052; ++keepsake)
-        EXPECT_TRUE(given.contains(keepsake)) << tables->BasicGoods.GetGoods(keepsake)->Name();
+    for (auto& hero : tables->BasicSoldiers.GetFirstPhaseRoles()) {
+        int keepsake = 15'050'040 + hero->Code() % 1000;
+        EXPECT_TRUE(given.contains(keepsake)) << hero->Name();
+    }
 }
 
 // The fair has five tabs, and the attic a board of 9 x 5 planks.

@@ -18,6 +18,7 @@ const AttrSchema RoleAttrs{
     .Thing = "role",
     .Attrs = {{RoleAttr::RoleClass, RoleAttr::PhysicalProp, Int},
               {RoleAttr::BehaviorMode, RoleAttr::Phase, Int},
+              {RoleAttr::Switches, Text},
               {RoleAttr::LiveLimit, Int},
               {RoleAttr::TargetMask, RoleAttr::UIOrder, Int},
               {RoleAttr::Name, RoleAttr::Info, Message},

@@ -18,6 +18,7 @@ const AttrSchema SkillAttrs{
               {SkillAttr::ShotScale, SkillAttr::DeathAvailable, Int},
               {SkillAttr::Name, SkillAttr::Info, Message},
               {SkillAttr::UIDesc, Description},
+              {SkillAttr::StatusEffects, Text},
               {SkillAttr::TriggerCondition, SkillAttr::ReleaseList, Text},
               {SkillAttr::SuccessRate, SkillAttr::PublicCoolDownTime, Float},
               {SkillAttr::ScriptValue1, SkillAttr::PowerCoefficient, Float},

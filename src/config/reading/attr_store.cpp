@@ -195,6 +195,7 @@ void AttrStore::putText(int attr, std::string text) {
 }
 
 void AttrStore::complain(AttrReports about, std::string what) const {
+    if (tellAuthor) tellAuthor("unknown attribute " + what);
     if (schema_->Reports < about) return;
     logError("Unknown attribute of " + std::string(schema_->Thing) + ": " + std::move(what));
 }
