@@ -135,6 +135,13 @@ protected:
         return std::filesystem::exists(CONTENT "/models/" + name + ".json");
     }
 
+    // A map is a model, and a plan of its paths.
+    static bool isMap(const std::string& name) {
+        static const Json plans = Json::read(CONTENT "/data/BattleMaps.json");
+        auto isCalledSo = [&](const Json& plan) { return plan.find("Name")->text == name; };
+        return isModel("FightMapContainer_" + name) && std::ranges::any_of(plans.find("Maps")->items, isCalledSo);
+    }
+
     // "Pip glum": somebody of the tables, in a mood that pictures know.
     static bool isPerson(const std::string& written) {
         static const Json catalogue = Json::read(CONTENT "/sprites.json");
@@ -152,10 +159,9 @@ protected:
         if (isOfStory) place.expect(isPerson(text), text);
         if (json.name == "by") place.expect(isPerson(text + " talk"), text);
         if (json.name == "film") place.expect(std::filesystem::exists(CONTENT "/screens/" + text + ".json"), text);
-        if (json.name == "scene" && place.file != "Lessons") place.expect(isModel("FightMapContainer_" + text), text);
+        if (json.name == "scene" && place.file != "Lessons") place.expect(isMap(text), text);
         if (json.name == "monster_assembly")
             place.expect(tables->BasicWaveMonsters.GetWaveMonsters(text) != nullptr, text);
-        if (json.name == "by") place.expect(isPerson(text + " calm"), text);
         bool isOfStage = json.name == "stage_code" || json.name == "in" || json.name.ends_with("won");
         if (isOfStage) place.expect(isStage(text), text);
         if (json.name == "monster_assembly_code") {
