@@ -149,7 +149,7 @@ StoryPerson::StoryPerson(std::string_view written) {
         for (auto& role : persons->GetAllRoles()) {
             if (role->Name() != Name) continue;
             auto model = tables.BasicModels.GetModel(role->ModelCode());
-            Picture = model->ModelCodeStr() + '@' + std::string(mood);
+            if (model) Picture = model->ModelCodeStr() + '@' + std::string(mood);
             return;
         }
 }
