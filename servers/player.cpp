@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/random.h"
+#include "servers/call.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -102,8 +103,10 @@ Player* Players::withReceipt(const std::string& receipt) {
 }
 
 Player* Players::add(const Account& account) {
+    constexpr auto why = "Nobody new can begin: player.json is damaged. The log says where.";
     auto beginning = readPlayer(beginning_);
-    if (!beginning || lastId_ == std::numeric_limits<int>::max()) return nullptr;
+    if (!beginning) throw Refusal{ErrorMsgCode::Server_Response_Error, {}, why};
+    if (lastId_ == std::numeric_limits<int>::max()) return nullptr;
     ++lastId_;
 
     Player player = std::move(*beginning);

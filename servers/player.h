@@ -65,7 +65,7 @@ public:
     Player* withClientId(std::string_view clientId);
     Player* withAccount(const Account& account);
     Player* withReceipt(const std::string& receipt);  // none: nobody has had it yet
-    Player* add(const Account& account);              // none when a new player can't be made or written down
+    Player* add(const Account& account);              // none when a new player can't be written down
     bool save(const Player& player) const;            // false when there is no room for it
     const std::map<int, Player>& all() const { return players_; }
 

@@ -80,6 +80,10 @@ TEST_F(PlayersTest, OfSeveralCopiesWithoutTheirOriginalTheLatestIsPlayed) {
     EXPECT_NE(own().Info.lv, 3);
 }
 
+TEST_F(PlayersTest, NobodyBeginsWithoutWhatNewPlayersHave) {
+    EXPECT_THROW(Players(line.folder, line.folder + "/player.json").add({}), Refusal);
+}
+
 TEST_F(PlayersTest, AfterTheLastNumberNobodyNewTakesAnIsland) {
     std::filesystem::copy(file, line.folder + "/2147483647.json");
     startAnew();
