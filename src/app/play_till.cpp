@@ -18,12 +18,12 @@ public:
     Event<> OnPay;
     Event<std::string> OnFail;
 
-    UIMenu_PlayTill() { canEscape_ = false; }
     void Initial() override {
         onClick("btn_Pay", [this] { answer(OnPay); });
-        onClick("btn_Cancel", [this] { answer(OnFail, "UserCancelled"); });
+        onClick("btn_Cancel", &UIMenu_PlayTill::Hide);
         onClick("btn_Fail", [this] { answer(OnFail, "PaymentDeclined"); });
     }
+    void Hide() override { answer(OnFail, "UserCancelled"); }  // also by the back key
 
 private:
     template <class... Reason> void answer(const Event<Reason...>& event, const auto&... reason) {

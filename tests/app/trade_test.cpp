@@ -91,7 +91,7 @@ TEST_F(Till, WhatIsPaidComesOnceEvenIfTheGameEndsFirst) {
         wait 1
     )");
     askForGems();
-    run("press btn_Cancel\n until ui_DialogWindow_Button_Confirm\n press ui_DialogWindow_Button_Confirm\n wait 1");
+    run("back\n until ui_DialogWindow_Button_Confirm\n press ui_DialogWindow_Button_Confirm\n wait 1");
     askForGems();
     run("press btn_Pay\n wait 3");
     EXPECT_EQ(Data().PlayerGem(), before + 2 * each) << "twice as many the first time";
