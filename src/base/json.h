@@ -24,8 +24,8 @@ private:
     std::string what_;
 };
 
-// Servers may send more than the game knows, so it passes over what it can't use. Tests of the content set this to hear
-// of it, and then read on one thread only.
+// Servers may send more than the game knows, so it passes over what it can't use. Tests of the content, and the tool
+// that makes bundles, set this to hear of it, and then read on one thread only.
 inline std::function<void(const std::string& what)> tellAuthor;
 
 // A JSON value as it was written: members keep their order, numbers their text.
