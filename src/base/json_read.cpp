@@ -142,7 +142,7 @@ public:
             if (!place.empty() && !member.empty()) place += '.';
             place += member;
         }
-        return place;
+        return place.empty() ? place : place + ": ";
     }
 
 private:
@@ -191,7 +191,7 @@ private:
     }
     bool passOver(std::string_view key) {
         open_.back().field = {};
-        if (tellAuthor) tellAuthor(place() + ": nothing is called " + std::string(key));
+        if (tellAuthor) tellAuthor(place() + "nothing is called " + std::string(key));
         return true;
     }
     static bool keep(std::string_view text, Slot slot) {
@@ -233,7 +233,7 @@ private:
         return true;
     }
     bool fail(std::string why) {
-        problem = place() + ": " + std::move(why);
+        problem = place() + std::move(why);
         return false;
     }
     static std::string expected(const Type& type) {
