@@ -397,7 +397,8 @@ bool isWord(const Json& item) {
     return std::ranges::count(otherWords, item.name) || std::ranges::count(formatWords, item.name, &Word::name);
 }
 bool isChild(const Json& item) {
-    bool isShort = item.kind == Json::Kind::Text && item.name.find('_') != std::string::npos;
+    constexpr std::string_view ofWords = "abcdefghijklmnopqrstuvwxyz ";  // so no misspelt word is taken for a child
+    bool isShort = item.kind == Json::Kind::Text && item.name.find_first_not_of(ofWords) != std::string::npos;
     return !isWord(item) && (item.isTree() || isShort);
 }
 
