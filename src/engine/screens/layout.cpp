@@ -1,5 +1,8 @@
 #include "engine/screens/layout.h"
 
+#include "base/json.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
@@ -396,7 +399,14 @@ void arrangeIn(Object& o, Vec2 size) {
 }
 
 Placement::Edge Placement::Edge::of(std::string_view where) {
-    auto says = [&](const char* word) { return where.find(word) == std::string_view::npos ? 0.0f : 1.0f; };
+    constexpr std::string_view known[] = {"left", "right", "top", "bottom", "fill", "center"};
+    auto words = split(where, " ");
+    for (auto& word : words) {
+        bool isKnown = std::ranges::count(known, word) || parseNumber<float>(word);
+        if (!isKnown) throw DataError("not a place: " + std::string(where));
+    }
+
+    auto says = [&](std::string_view word) { return float(std::ranges::count(words, word)); };
     return {says("right") - says("left"), says("top") - says("bottom"), says("fill")};
 }
 

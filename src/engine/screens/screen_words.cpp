@@ -2,7 +2,6 @@
 
 #include "base/json.h"
 #include "base/numbers.h"
-#include "base/text.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/counting.h"
@@ -297,12 +296,6 @@ static float fontSize(const Json& j) {  // or its name
     throw DataError("no size is called " + j.text);
 }
 
-static Color color(const Json& j) {
-    Color color;
-    if (!Color::parse(color, j.text)) throw DataError("not a colour: " + j.text);
-    return color;
-}
-
 // What has no picture and doesn't listen lets touches through, to what the player sees behind it.
 static void showPicture(Object& o, const std::string& sprite) {
     image(o).sprite = sprite;
@@ -319,19 +312,9 @@ static void fillUp(Object& o, float part) {
     else image(o).fill = part;
 }
 
-static const std::string& placeIn(const Json& j) {  // "top right 8 8"
-    constexpr std::string_view words[] = {"top", "bottom", "left", "right", "center", "fill"};
-    for (auto& part : split(j.text, " ")) {
-        bool isKnown = parseNumber<float>(part) || std::ranges::count(words, part);
-        if (!isKnown) throw DataError("not a place: " + j.text);
-    }
-    return j.text;
-}
-
-static void standAt(Object& o, const Json& j) {
-    auto& where = j.text;
+static void standAt(Object& o, const std::string& where) {
     if (where == "flow") return placeInRow(o);
-    if (where != "over") return placeAt(o, placeIn(j));
+    if (where != "over") return placeAt(o, where);
 
     placeAt(o, "fill");
     picture(o, "shade").catchesPointers = true;
@@ -353,15 +336,15 @@ struct Word {
 constexpr Word formatWords[] = {
     {"text", [](Object& o, const Json& j) { text(o).text = j.text; }},
     {"font", [](Object& o, const Json& j) { text(o).fontSize = fontSize(j); }},
-    {"ink", [](Object& o, const Json& j) { text(o).color = color(j); }},
-    {"edge", [](Object& o, const Json& j) { text(o).outline = color(j); }},
+    {"ink", [](Object& o, const Json& j) { text(o).color = read<Color>(j); }},
+    {"edge", [](Object& o, const Json& j) { text(o).outline = read<Color>(j); }},
     {"edge width", [](Object& o, const Json& j) { text(o).outlineWidth = float(j.number()); }},
     {"bold", [](Object& o, const Json& j) { text(o).bold = j.flag(); }},
     {"wraps", [](Object& o, const Json& j) { text(o).wraps = j.flag(); }},
     {"align", [](Object& o, const Json& j) { text(o).align = read<Align>(j); }},
     {"margins", [](Object& o, const Json& j) { text(o).margins = read<Margins>(j); }},
     {"sprite", [](Object& o, const Json& j) { showPicture(o, j.text); }},
-    {"tint", [](Object& o, const Json& j) { image(o).color = color(j); }},
+    {"tint", [](Object& o, const Json& j) { image(o).color = read<Color>(j); }},
     {"fill", [](Object& o, const Json& j) { fillUp(o, float(j.number())); }},
     {"rises", [](Object& o, const Json& j) { image(o).rises = j.flag(); }},
     {"enters", [](Object& o, const Json& j) { o.getOrAdd<Entrance>()->way = read<Entrance::Way>(j); }},
@@ -369,8 +352,8 @@ constexpr Word formatWords[] = {
     {"off", [](Object& o, const Json& j) { o.setOn(!j.flag()); }},
     {"set", [](Object& o, const Json& j) { if (auto toggle = o.get<Toggle>()) toggle->set(j.flag()); }},
     {"locked", [](Object& o, const Json& j) { lock(o, j.flag()); }},
-    {"at", [](Object& o, const Json& j) { standAt(o, j); }},
-    {"on", [](Object& o, const Json& j) { lieOver(o, placeIn(j)); }},
+    {"at", [](Object& o, const Json& j) { standAt(o, j.text); }},
+    {"on", [](Object& o, const Json& j) { lieOver(o, j.text); }},
     {"size", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->size = read<Vec2>(j); }},
     {"least", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->least = read<Vec2>(j); }},
     {"grow", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->grow = read<Vec2>(j); }},

@@ -67,7 +67,7 @@ static void tellOfLine(ClientStatusCode status, const DialogText& text) {
     toldOfLine = status;
 }
 
-static void showAboutRequest(UIWin_DialogSystem::Window window) {
+static void replaceAboutLine(UIWin_DialogSystem::Window window) {
     if (aboutLine) aboutLine->DestroyMe();
     aboutRequest = window;
 }
@@ -159,7 +159,7 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
     if (isTold || dialog != ENUM_ConnectAfterError_Dialog::Default) return false;
 
     auto text = textOf(status.ResultCode, detail);
-    if (text) showAboutRequest(tellOfTrouble(*text, handlerOf(handle, status, assignhandle)));
+    if (text) replaceAboutLine(tellOfTrouble(*text, handlerOf(handle, status, assignhandle)));
     else logError("定義不明");
     return false;
 }
@@ -173,7 +173,7 @@ void UI_DMServerHandler::OfferToAskAgain(Message why, Delegate<void()> ask) {
         if (button->Data == Button::ReConnect) ask();
         else UISystem_Scene::ReturnToSignIn();
     });
-    showAboutRequest(UIWin_DialogSystem::Dialog_Window(why, answer, MustAnswer, buttons));
+    replaceAboutLine(UIWin_DialogSystem::Dialog_Window(why, answer, MustAnswer, buttons));
 }
 
 // ---- the line to the servers ----
