@@ -7,7 +7,10 @@
 namespace pelagor {
 
 inline void tap(const Object& target, Vec2 part = {0.5f, 0.5f}) {
+    Life life = target.life();
     stage().step(0.05f);
+    if (!life.lasts()) return;  // a fight that ends takes its buttons away
+
     Box own = ownRect(target);
     Vec2 pixel = toWorld(target, own.corner + own.size * part).xy();
     for (auto phase : {Touch::Began, Touch::Ended}) {
