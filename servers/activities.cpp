@@ -89,14 +89,19 @@ constexpr struct { std::string_view name; int seconds; } neighbours[] = {
     {"Ruta", 900}, {"Dagny", 480}, {"Cormac", 340}, {"Ottilie", 300}, {"Wanda", 280}, {"Hamish", 265},
     {"Ines", 250}, {"Bruno", 235}, {"Perle", 210}, {"Oskar", 180}, {"Tilda", 150}, {"Marlow", 120}};
 
-// Each time counts in the week in which it was stood. It stays until its player stands in the storm of another week, so
-// that players who come back later find the same ranking.
-std::vector<PlayerSurvivalRankVo> ranksOf(int week, const World& world) {
+// Their best seconds that week. A time that awaits its prize is one of the week in which the player last came.
+int stormTime(const Player& player, int week, Rules& rules) {
+    if (player.StormTime && weekOf(player.Renewed, rules) == week) return player.StormTime;
+    auto past = std::ranges::find(player.PastStorms, week, &PastStorm::Week);
+    return past == player.PastStorms.end() ? 0 : past->Seconds;
+}
+
+std::vector<PlayerSurvivalRankVo> ranksOf(int week, World& world) {
     std::vector<PlayerSurvivalRankVo> ranks;
     for (auto& [name, seconds] : neighbours) ranks.push_back({0, 0, std::string(name), seconds});
     for (auto& [id, player] : world.players.all()) {
-        bool isIn = player.StormTime && player.StormWeek == week;
-        if (isIn) ranks.push_back({0, id, player.Info.playerName, player.StormTime});
+        int seconds = stormTime(player, week, world.rules);
+        if (seconds) ranks.push_back({0, id, player.Info.playerName, seconds});
     }
 
     std::ranges::stable_sort(ranks, std::greater(), &PlayerSurvivalRankVo::Survival_time);
@@ -112,16 +117,12 @@ PlayerSurvivalRankVo rowOf(const Player& player, const std::vector<PlayerSurviva
 
 }  // namespace
 
-void standInStorm(Call& call, int seconds) {
-    auto& player = call.changeAndSave();
-    int week = weekOf(player.Renewed, call.rules);
-    int best = player.StormWeek == week ? player.StormTime : 0;
-    player.StormTime = std::max(best, seconds);
-    player.StormWeek = week;
-}
+void standInStorm(Player& player, int seconds) { player.StormTime = std::max(player.StormTime, seconds); }
 
 void sendStormPrizes(Visit& visit) {
     auto& player = visit.player;
+    if (!player.StormTime) return;
+
     int lastWeek = weekOf(player.Renewed, visit.world.rules);
     auto own = rowOf(player, ranksOf(lastWeek, visit.world));
     auto time = (DateTime() + own.Survival_time).text("m:ss");
@@ -134,6 +135,9 @@ void sendStormPrizes(Visit& visit) {
             bool isWon = prize.StartRank <= own.Rank && own.Rank <= prize.EndRank;
             if (isWon) writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
         }
+
+    player.PastStorms.push_back({lastWeek, player.StormTime});
+    player.StormTime = 0;
 }
 
 SurvivalRanks tellRanks(Call& call, const std::string& code) {

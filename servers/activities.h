@@ -17,7 +17,7 @@ std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost);
 void forgetUnheardOf(Call& call);  // takes back the last fight, and its cost, if the game never heard that it may begin
 int& turnsTaken(Player& player, int activity);
 
-void standInStorm(Call& call, int seconds);
+void standInStorm(Player& player, int seconds);
 SurvivalRanks tellRanks(Call& call, const std::string& activity);
 void sendStormPrizes(Visit& visit);  // for the week of the last visit
 

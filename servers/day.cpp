@@ -64,12 +64,6 @@ void renameThings(Visit& visit) {
     }
 }
 
-// Older versions didn't write down in which week players stood in the storm: it was that of their last visit.
-void dateStorm(Visit& visit) {
-    auto& player = visit.player;
-    if (!player.StormWeek) player.StormWeek = weekOf(player.Renewed, visit.world.rules);
-}
-
 void addWhatIsLacking(Visit& visit) {
     addIdeas(visit.player, visit.world.rules);
     openChapters(visit.player, visit.world.rules);
@@ -130,7 +124,6 @@ constexpr struct {
     {EachVisit, setDatesRight},
     {EachVisit, forgetMarks},
     {EachVisit, renameThings},
-    {EachVisit, dateStorm},
     {EachVisit, addWhatIsLacking},
     {EachVisit, followTables},
     {EachVisit, emptyTemporaryBag},

@@ -14,6 +14,11 @@ struct Account {
     static const Fields fields;
 };
 
+struct PastStorm {
+    int Week = 0, Seconds = 0;
+    static const Fields fields;
+};
+
 struct Player {
     std::string ClientID;  // whoever knows it is let in as this player
     std::vector<Account> Accounts;
@@ -37,7 +42,8 @@ struct Player {
     std::vector<StepMinePointRewardReceiveStatusVo> PointRewards;
     std::vector<PlayerActivityStagesVo> ActivityStages;
     AtticGo Attic;                      // the last one
-    int StormTime = 0, StormWeek = 0;   // their best seconds in it, and in which week that was
+    int StormTime = 0;                  // their best seconds in it since the last prize
+    std::vector<PastStorm> PastStorms;  // which had their prize; players who come later are ranked among them
 
     std::vector<CommonMailInfoVo> Mails;
     std::vector<ToolMailReceivingVo> ToolMails;

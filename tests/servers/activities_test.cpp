@@ -88,10 +88,9 @@ TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     auto& friendly = *line.world.players.add({});
     friendly.StormTime = 400;
     EXPECT_EQ(rank(), std::pair(3, 345)) << "that was in another week";
-    friendly.StormWeek = own().StormWeek;
+    friendly.Renewed = own().Renewed;
     EXPECT_EQ(rank(), std::pair(4, 345));
 
-    own().StormWeek = 0;  // which older versions didn't write down
     comeOn(2);
     EXPECT_EQ(rank(), std::pair(-1, 0));
     ASSERT_EQ(own().MailTexts.size(), 1u);
@@ -100,6 +99,27 @@ TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     EXPECT_EQ(letter.Content, "You stood for 5:45. We counted twice, the second time indoors.");
     EXPECT_EQ(letter.ToolInfo.at(0).Qty, 40);
     EXPECT_EQ(fight(stage, false, 100), ACTIVITY_NOT_OPEN_DAY) << "it rests";
+}
+
+TEST_F(ActivitiesTest, WhoComesAfterOthersHaveStoodAgainFindsTheSameRanking) {
+    constexpr int stage = 9030101;
+    auto first = line.clientId, second = line.world.players.add({})->ClientID;
+    for (int weekend = 1; weekend <= 2; ++weekend) {
+        line.clientId = first;
+        comeOn(6);
+        EXPECT_EQ(fight(stage, false, 400), Fine);
+
+        line.clientId = second;
+        own().Info.lv = 10;
+        line.signIn();
+        EXPECT_EQ(fight(stage, false, 350), Fine);
+    }
+    ASSERT_EQ(own().MailTexts.size(), 1u);
+    EXPECT_EQ(own().MailTexts[0].Subjet, "Place 4");
+
+    comeOn(2);
+    for (double days : {-7, 7}) comeAgain(days * 24);  // the machine's clock is set back, and right again
+    EXPECT_EQ(own().MailTexts.size(), 2u) << "one for each weekend";
 }
 
 }  // namespace
