@@ -97,8 +97,10 @@ static void readTextsFrom(const std::string& packs) {
 Game::Game(GameSettings settings)
     : settings_(std::move(settings)), machine_(std::make_unique<Machine>()), stage_(settings_.Content) {
     bool here = settings_.Servers.empty();
+    auto keys = here ? ClientKeys() : keysIn(settings_.Servers);
+    bool needsNoNetwork = here || keys.entrance.starts_with("http://127.");
     auto quit = always([] { stage().quit(); });
-    machine_->application = desktopApplication({settings_.Content, settings_.Saves, here, quit});
+    machine_->application = desktopApplication({settings_.Content, settings_.Saves, needsNoNetwork, quit});
     auto saves = machine_->application->persistentDataPath();
     FileLock starts(saves + "/starts");  // games start one after the other: the second finds what the first has made
     machine_->device = desktopDevice(saves);
@@ -110,7 +112,7 @@ Game::Game(GameSettings settings)
     IAdsProvide::all[0] = &machine_->films;
 
     if (here) playHere(saves);
-    else useKeys(keysIn(settings_.Servers));
+    else useKeys(keys);
 
     stage_.assets.add(std::make_shared<Container>(settings_.Packs));  // with the recordings of all sounds
     readTextsFrom(settings_.Packs);

@@ -116,7 +116,7 @@ void GameMain::entranceAnswered(const Data_FrontServer_Status& answer) {
     DialogText text("", answer.ErrorMsg);
     if (answer.ErrorMsg.empty() || answer.Status == EnteranceServerRequest_Status::HttpFailed) {
         logError("entrance: " + std::to_string(answer.Status) + " " + answer.ErrorMsg);
-        text = DialogText(Message::NoConnection);
+        text = DialogText(Message::ServersOutOfReach);
     }
     offerRetry(text, &GameMain::starGetEntranceServer);
 }
@@ -145,8 +145,8 @@ void GameMain::changeToStartupScene(DMServerResultStatus status) {
     bool isTooOld = status.ResultCode == int(ErrorMsgCode::INI_CHECK_INVALID_CLIENT_VERSION);
     if (isTooOld && !PGGlobal.ClientAppURL.empty()) return offerNewVersion();
 
-    DialogText otherwise{Message::WentWrongTitle, Message::WentWrong};
-    offerRetry(UI_DMServerHandler::GetErrorMessage(status.ResultCode, otherwise), &GameMain::restart_GameLoop);
+    DialogText unreadable = Message::ServersHaveOtherKeys;
+    offerRetry(UI_DMServerHandler::GetErrorMessage(status.ResultCode, unreadable), &GameMain::restart_GameLoop);
 }
 
 void GameMain::offerNewVersion() {

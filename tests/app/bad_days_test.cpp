@@ -80,6 +80,15 @@ TEST_F(BadDay, ServersComeLateAndStartAnew) {
     EXPECT_TRUE(getsTo("Home"));
 }
 
+TEST_F(BadDay, WhoeverHasOldKeysHearsOfNewOnes) {
+    serve();
+    auto keys = farAway() + "/keys.json", copy = folder + "/copy.json";
+    std::filesystem::rename(keys, copy);
+    serve();  // makes new ones
+    play(copy);
+    EXPECT_TRUE(hears("Other keys"));
+}
+
 TEST_F(BadDay, WhereOneServerIsSilentAnotherOneAnswers) {
     auto settings = settingsFor(farAway());
     settings.bundles = farAway() + "/documents";
