@@ -94,6 +94,20 @@ TEST_F(Shopper, WhatFindsNoRoomWaitsUntilThereIsSome) {
     savePicture("pictures/backpack-item.png");  // it lies over the page on purpose
 }
 
+TEST_F(Shopper, WhatHasJustWaitedTooLongIsNotTaken) {
+    judged().BackpackCells = int(judged().Backpack.size());
+    give(key, 1);
+    ++judged().BackpackCells;
+    judged().TemporaryBag[0].expire_date = player.line.world.clock.now() + 5;
+    open(ENUM_UIScene::Backpack);
+    touch("toggle_Temporarily");
+    touchCell(key);
+    play(Data().PlayerTemporaryBag.GetAll()[0]->ExpireLocalTime() - PGTime::RealtimeSinceStartup() + 0.1f);
+    touchIn("uiToolbar_ItemView(copy)", "btn_Receive");
+    EXPECT_TRUE(sees("Too late"));
+    owns({});
+}
+
 TEST_F(Shopper, WhatACrowdedBackpackCannotTakeIsToldAllTheSame) {
     give(sailorsBag, 1);
     judged().BackpackCells = int(judged().Backpack.size());

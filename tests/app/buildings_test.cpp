@@ -1,4 +1,5 @@
 // The island's buildings, as a player sees them grow, hurries them, empties them and thinks in them.
+#include "base/log.h"
 #include "base/numbers.h"
 #include "data/common_goods.h"
 #include "data/player_buildings.h"
@@ -194,6 +195,17 @@ TEST_F(Buildings, NoticeWhatHappensWhileTheyAreLookedAt) {
     EXPECT_EQ(building(ControlCenter)->CurrentLevel(), 4);
 }
 
+TEST_F(Buildings, WhoseWorkHasJustEndedNeedNoHurry) {
+    openPage(Building_Center);
+    tapOn("btn_Upgrade");
+    player.line.world.clock.later += 60;
+    setClock();
+    LogCapture log;
+    touch("btn_SpeedUP");
+    EXPECT_TRUE(shows("btn_Upgrade"));
+    EXPECT_TRUE(log.lines.empty());
+}
+
 TEST_F(Buildings, CanBeUsedWhileTheirPageIsStillTurned) {
     openPage(Building_Food);
     tap(*stage().findAnywhere("toggle_Page_Center"));
@@ -224,6 +236,12 @@ TEST_F(Buildings, AreEmptiedAsFarAsThePlayerLikes) {
     tapOn("btn_Collect");
     EXPECT_EQ(has(rice), before + 450);
     EXPECT_EQ(read("txt_WillCollectCount"), "150");
+
+    wait(building(Farm)->UnitProduceInterval());
+    tap(*cells[1]->object());
+    player.line.world.clock.later += building(Farm)->UnitProduceInterval();  // the page hasn't noticed yet
+    tapOn("btn_Collect");
+    EXPECT_EQ(read("txt_WillCollectCount"), "300") << "all may be had again";
 }
 
 // Every level of every building and idea costs, takes and brings what its page has said before.

@@ -52,6 +52,8 @@ void UseOrTake::useItemEvent() {
 }
 
 void UseOrTake::receiveItemEvent() {
+    if (data_.TemporarilyCountdown() <= 0) return showCountdown();  // since the last look
+
     RootUI()->get<IUserInterface_Window>()->Hide();
     OnReceiveItem(data_);
 }

@@ -31,10 +31,11 @@ void UIMenu_BuildingCollect::Initial() {
 
 // Every unit that is ripe by now will be gathered, unless the player has left it out before.
 void UIMenu_BuildingCollect::SetData(const std::shared_ptr<Data_Building>& building) {
-    int ready = int(building->GetCurrentResourcesUnit());
-    if (building != building_ || ready < ready_) leftOut_.clear();
+    auto since = building->LastProduceDateTimeTick();
+    if (building != building_ || since != since_) leftOut_.clear();  // it has been gathered meanwhile
     building_ = building;
-    ready_ = ready;
+    since_ = since;
+    ready_ = int(building->GetCurrentResourcesUnit());
 
     showStore();
     showProduction();
