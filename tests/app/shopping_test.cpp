@@ -133,7 +133,8 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
     owns({{bun, -buns}, {story, -stories}, {shells, buns * 10 + stories * 5}});
     touch("btn_ConfirmSell");
     EXPECT_TRUE(sees("Nothing is marked"));
-    touch("btn_CancelSell");
+    stage().input.back();  // ends the sale, not the visit
+    play(0.5f);
 
     touch("Btn_PackageAdd");
     for (int i = 0; i < 2; ++i) touchIn("uiToolbar_SellQuantity(copy)", "btn_Add");

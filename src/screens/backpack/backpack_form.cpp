@@ -8,6 +8,7 @@
 #include "data/player_info.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/escape_handler.h"
 
 #include <algorithm>
 
@@ -79,6 +80,11 @@ void UIForm_Backpack::fillUp() {
 }
 
 void UIForm_Backpack::changeMode(bool isSelling, bool isReceiving) {
+    auto keepAll = bind(this, &UIForm_Backpack::keepAll);
+    bool isSeen = isReceiving || (isSelling && page_ != Page::Temporary);  // or else the back key would do nothing
+    if (isSeen) MonoUI_System_EscapeHandler::Instance->AddAction(keepAll);
+    else MonoUI_System_EscapeHandler::Instance->RemoveLastAction(keepAll);
+
     isSelling_ = isSelling;
     isReceiving_ = isReceiving;
     for (auto& item : nowSelectList_) {

@@ -33,6 +33,7 @@ private:
     void fillUp();
     void setSelling(bool on) { changeMode(on, false); }
     void setReceiving(bool on) { changeMode(isSelling_, on); }
+    void keepAll() { changeMode(false, false); }
     void changeMode(bool isSelling, bool isReceiving);
     void showButtons();
     void showTabs();
