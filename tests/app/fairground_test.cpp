@@ -182,6 +182,24 @@ TEST_F(Fairground, AGoThroughTheAtticWaitsThere) {
     EXPECT_TRUE(untilShows("uiMenu_StepMine(copy)"));
 }
 
+TEST_F(Fairground, AWaitingGoIsFoundThoughTheFirstQuestionFailed) {
+    come(Saturday);
+    choose(1);
+    press("btn_Start");
+    ASSERT_TRUE(untilShows("uiMenu_StepMine(copy)"));
+    sailHome();
+
+    line.operation = Get_Step_Mine_Game_Area_ID;
+    line.trouble = Trouble::Refused;
+    line.times = 1;
+    scenes->SetState(MakeScene(ENUM_UIScene::Activity));
+    ASSERT_TRUE(untilShows("uiForm_Activity(copy)"));
+    choose(1);
+    press("ui_DialogWindow_Button_Confirm");
+    press("btn_Start");
+    EXPECT_TRUE(untilShows("uiMenu_StepMine(copy)")) << "it costs no ticket";
+}
+
 TEST_F(Fairground, WhatIsClosedSaysWhy) {
     come(Wednesday, 12, 7);
     auto tabs = allBelow<Toggle>(stage().findAnywhere("obj_Tabs"));

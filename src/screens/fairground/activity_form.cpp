@@ -24,7 +24,9 @@ void UIForm_Activity::Initial() {
     addPreview<UIMenu_Activity_Preview3>(Endless, &UIForm_Activity::onStartActivity_3);
 
     menu_Activity_Menu_ = CreateScreen<UIMenu_Activity_Menu>(obj_MenuBg);
-    on(menu_Activity_Menu_->OnSelectTab, &UIForm_Activity::OnRefreshTabData);
+    on(menu_Activity_Menu_->OnSelectTab, [this](const Tab& tab) {
+        OnRefreshTabData(tab, bind(this, &UIForm_Activity::RefreshData));
+    });
     on(menu_Activity_Menu_->OnSelectActivity, &UIForm_Activity::onMenuSelectActivityEvent);
 }
 
@@ -72,7 +74,12 @@ void UIForm_Activity::onStartActivity_1() {
     window->SetActivityData(selectActivity_);
 }
 
+// Whether a go waits may have been asked in vain when the tab was opened.
 void UIForm_Activity::onStartActivity_2() {
+    OnRefreshTabData(selectActivity_.ParentTab, bind(this, &UIForm_Activity::enterAttic));
+}
+
+void UIForm_Activity::enterAttic() {
     auto enter = [this] { OnStartStepMimeGame(selectActivity_); };
     bool waitsHere = selectActivity_.IsWaiting();
     bool waitsSomewhere = selectActivity_.ParentTab->Activity02_SaveAreaID;

@@ -15,8 +15,8 @@ public:
     Event<DataUI_Activity, DataUI_Activity::Stage> OnStartChallenge;
     Event<DataUI_Activity> OnStartStepMimeGame, OnOpenRank;
     Event<int, int> OnReceiveScoreReward;  // the activity's code, and for so many points
-    Event<Tab> OnRefreshTabData;
-    Event<> OnBackClick;                   // in the attic
+    Event<Tab, Delegate<void()>> OnRefreshTabData;  // and what to do once all is known of it
+    Event<> OnBackClick;                            // in the attic
 
     void Initial() override;
     void UpdateDatas(std::vector<Tab> tabs) { menu_Activity_Menu_->UpdateDatas(std::move(tabs)); }
@@ -42,6 +42,7 @@ private:
 
     void onStartActivity_1();
     void onStartActivity_2();
+    void enterAttic();
     void onStartActivity_3() { OnOpenRank(selectActivity_); }
     void onStartChallengeEvent_3();
     void onBackClickEvent();

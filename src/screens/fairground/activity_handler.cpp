@@ -78,16 +78,16 @@ void MonoUI_ActivityHandler::onReceiveScoreRewardEvent(int activity, int score) 
 }
 
 // Now and then the servers are asked whether a go through the attic waits: it may have begun on another device.
-void MonoUI_ActivityHandler::onRefreshTabDataEvent(const UIForm_Activity::Tab& tab) {
+void MonoUI_ActivityHandler::onRefreshTabDataEvent(const UIForm_Activity::Tab& tab, const Delegate<void()>& then) {
     constexpr double fiveMinutes = 5 * 60;
     auto& activity = *tab->SourcePlayerData;
     bool isKnown = DataUI_PlayerInfo::ServerDateTime() - tab->Activity02_SaveAreaIDTime <= fiveMinutes;
-    if (activity.Category != ENUM_ActivityType::StepMine || isKnown) return;
+    if (activity.Category != ENUM_ActivityType::StepMine || isKnown) return then();
 
-    auto told = [this, tab](const std::string& area) {
+    auto told = [tab, then](const std::string& area) {
         tab->Activity02_SaveAreaIDTime = DataUI_PlayerInfo::ServerDateTime();
         tab->Activity02_SaveAreaID = parseNumber<int>(area).value_or(tab->Activity02_SaveAreaID);
-        form_->RefreshData();
+        then();
     };
     UI_DMServerHandler::Ask(this, OnGetStepMine_OldAreaID, told, activity.Code);
 }

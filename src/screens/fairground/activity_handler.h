@@ -28,7 +28,7 @@ public:
 private:
     void onLaunchStageEvent(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage);
     void onReceiveScoreRewardEvent(int activity, int score);
-    void onRefreshTabDataEvent(const UIForm_Activity::Tab& tab);
+    void onRefreshTabDataEvent(const UIForm_Activity::Tab& tab, const Delegate<void()>& then);
     void onOpenRankEvent(const DataUI_Activity& activity);
     void updateRank();
     void onStartStepMimeGameEvent(const DataUI_Activity& activity);

@@ -54,9 +54,8 @@ std::string DataUI_Activity::DayToString() const {
 // ---- stages, and what a go costs ----
 
 std::vector<DataUI_Activity::Stage> DataUI_Activity::Stages() const {
-    constexpr int fixedLine = 1;
     std::vector<Stage> stages;
-    if (auto line = AreaData->GetLine(fixedLine))
+    if (auto line = AreaData->GetLine(FixedLine))
         for (auto& [number, stage] : line->StageList) stages.push_back(stage);
     return stages;
 }

@@ -21,6 +21,7 @@ struct DataUI_Activity_Tab {
 // One area of an activity, with opening times of its own.
 struct DataUI_Activity {
     using Stage = std::shared_ptr<Data_WorldMap_Stage>;
+    static constexpr int FixedLine = 1;  // whose stages are the difficulties
     std::shared_ptr<DataUI_Activity_Tab> ParentTab;
     std::shared_ptr<Data_Activity_Area> AreaData;
 

@@ -44,6 +44,15 @@ void UIMenu_Activity_StageInfo::onDifficultEvent(int index) {
     ShowActionCount(activityData_.ParentTab->Current_ActivityAction(), 1);
 }
 
+void UIMenu_Activity_StageInfo::ShowStageName() {
+    txt_StageName->text = activityData_.AreaData->GetLine(DataUI_Activity::FixedLine)->Name;
+}
+
+void UIMenu_Activity_StageInfo::ShowDescription() {
+    auto& own = dataStage_->UIDesc;
+    txt_Description->text = own.empty() ? activityData_.AreaData->RuleInfo : own;
+}
+
 void UIMenu_Activity_StageInfo::ShowActionCount(int currentAction, int costAction) {
     auto ticket = TicketFor(dataStage_);
     bool hasTicket = ticket && ticket->PlayerCount() >= ticket->Amount;

@@ -14,8 +14,8 @@ public:
 
 private:
     void onDifficultEvent(int index);
-    void ShowStageName() override { txt_StageName->text = activityData_.AreaData->Name; }
-    void ShowDescription() override { txt_Description->text = activityData_.AreaData->RuleInfo; }
+    void ShowStageName() override;
+    void ShowDescription() override;
     void ShowActionCount(int currentAction, int costAction) override;
     void OnStartChallengeEvent() override;
     std::string key() const;  // of the player's settings, where the last difficulty stands
