@@ -113,7 +113,6 @@ IRole* RoleSpawnContext::SpawnPreviewRole(RoleData data, int level, int phase, c
     addPlayerSkills(*role);
     role->UpgradeToLevel(level, phase);
     role->SkillSet->ReplaceFromCodeLevels(skillLevels);
-    role->Controller->ChangeToSpawn();
     return role;
 }
 

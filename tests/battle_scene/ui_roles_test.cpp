@@ -112,5 +112,14 @@ TEST_F(ShownRoles, ASkillIsShownAgainAndAgainWithOnePair) {
     EXPECT_TRUE(allBelow<PoolElement>(scene.get()).empty()) << "a glow has stayed";
 }
 
+TEST_F(ShownRoles, ASkillForTheArrivalIsShownOnce) {
+    auto preview = scene->add<GenerateSystemHandler_UI_PlaySkill>();
+    constexpr int expressDelivery = 5030022, hero = 3010002, monster = 4010001;
+    EXPECT_TRUE(preview->PlaySkill(expressDelivery, hero, {-3, 0, 0}, monster, {3, 0, 0}));
+    play(0.1f);
+    auto isGlow = [](auto& model) { return model->object()->name().starts_with("glow_wind"); };
+    EXPECT_EQ(std::ranges::count_if(allBelow<PoolElement>(scene.get()), isGlow), 1);
+}
+
 }  // namespace
 }  // namespace pelagor

@@ -23,9 +23,16 @@ bool RoleBehaviourController::TrySkillTrigger(int event, IRole* about, std::opti
     return selector && engage(*selector);
 }
 
+static bool needsOthers(const SkillTargetSelector* selector) {
+    bool isForItself = selector->TargetKind() == SkillTarget::Self;
+    return !isForItself || selector->SkillData->ApplyList.Find(SkillAction::ReplaceByMerge);
+}
+
+// Who else is there, a new role knows from its first turn in the fight on. Towers stand there long before it.
 void RoleBehaviourController::Arrive() {
     if (role_.SkillSet) forArrival_ = role_.SkillSet->SlotsForKey(SkillEvent::Spawned);
-    castOnArrival();
+    bool waits = role_.IsTowerKind || std::ranges::any_of(forArrival_, needsOthers);
+    if (!waits) castOnArrival();
 }
 
 // Unlike other events, an arrival casts all skills that wait for it. One with a motion holds up those behind it.

@@ -31,7 +31,7 @@ bool RoleBehaviourController::IsReserved() const {
 bool RoleBehaviourController::canClaim(const IRole& role, float range) const {
     if (&role == &role_ || !role.Controller || role.Controller->IsReserved()) return false;
     bool isNear = role_.DistanceToRole(&role) <= range * range && !role_.IsBarrierToRole(role);
-    return isNear && role.MoveSpeed() > 0;
+    return isNear && role.Controller->kind_ == ControllerKind::Combat && role.MoveSpeed() > 0;
 }
 
 // A skill for several roles is only cast when all of them are near. They are claimed then.
@@ -78,17 +78,14 @@ void RoleBehaviourController::StartMerge(const ISkill& skill) {
 // The leader waits until all members have come or fallen.
 void RoleBehaviourController::awaitMembers() {
     auto hasLeft = [&](IRole* member) { return member->Life.IsDead || member->Controller->Merge.Leader != &role_; };
-    if (Merge.IsLocked) std::erase_if(Merge.Members, hasLeft);
-    Merge.IsComplete = Merge.IsLocked && Merge.Members.empty();
+    std::erase_if(Merge.Members, hasLeft);
+    Merge.IsComplete = Merge.Members.empty();
 }
 
 // Members go on with their lives when nobody expects them any more.
 bool RoleBehaviourController::followMergeLeader() {
     auto* leader = Merge.Leader;
-    if (!leader) {
-        awaitMembers();
-        return false;
-    }
+    if (!leader) return false;
 
     auto& expected = leader->Controller->Merge.Members;
     bool isExpected = std::ranges::find(expected, &role_) != expected.end();

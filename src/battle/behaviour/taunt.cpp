@@ -25,6 +25,7 @@ void RoleBehaviourController::TauntAround(const ISkill& skill, IRole* first, int
 }
 
 void RoleBehaviourController::ForceTarget(IRole& target, double until) {
+    if (kind_ != ControllerKind::Combat) return;  // the others stay where they are
     if (!target.CanBeAttackTarget() || role_.IsBarrierToRole(target) || !canEnter(StateKind::MergeWalk)) return;
 
     ClearTargets();

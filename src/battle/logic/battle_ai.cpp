@@ -36,8 +36,8 @@ void System_BattleAI::considerCannon() {
     nextCannonCheck_ = context_.Clock.After(cannonInterval);
 
     int others = camp_ == PlayerCamp ? EnemyCamp : PlayerCamp;
-    bool isOnlyTower = battle_.Camp(others).Roster.LiveRoles().size() <= 1;  // the shot is kept for whoever comes next
-    if (!isOnlyTower && holds(troop_->TowerCannonCondition)) battle_.LaunchBattletowerCannon(camp_);
+    if (!battle_.Camp(others).Roster.HasTroops()) return;  // the shot is kept for whoever comes next
+    if (holds(troop_->TowerCannonCondition)) battle_.LaunchBattletowerCannon(camp_);
 }
 
 // A card whose time has come but that can't be sent yet holds up those behind it.

@@ -61,8 +61,8 @@ void IPelagorBattleSystemManager::UpdateFighting() {
 }
 
 void IPelagorBattleSystemManager::processLeadUpdate() {
-    camps_[PlayerCamp]->LeadUpdate(camps_[EnemyCamp]->Roster.LiveRoles());
-    camps_[EnemyCamp]->LeadUpdate(camps_[PlayerCamp]->Roster.LiveRoles());
+    camps_[PlayerCamp]->LeadUpdate(camps_[EnemyCamp]->Roster);
+    camps_[EnemyCamp]->LeadUpdate(camps_[PlayerCamp]->Roster);
     Hub.Update();
     if (waves_) waves_->Update();
 }

@@ -60,9 +60,13 @@ void BattleRoleRoster::onDeath(IRole& role) {
 
 void BattleRoleRoster::onDestroy(IRole& role) {
     live_.remove(role);
-    if (!all_.remove(role) || role.IsTowerKind) return;
-    ++deaths_;
-    ++deathsByCode_[role.RoleCode()];
+    if (!all_.remove(role)) return;
+    if (role.IsTowerKind) {
+        isLost_ = true;  // it may have become another role
+    } else {
+        ++deaths_;
+        ++deathsByCode_[role.RoleCode()];
+    }
 }
 
 // Without a battle, as in previews, nobody can be summoned.
@@ -152,10 +156,10 @@ BattleCamp::BattleCamp(IPelagorBattleSystemManager& battle, int camp, const Data
     SupplyShip.SetShip(team ? team->SupplyShip.get() : nullptr);
 }
 
-void BattleCamp::LeadUpdate(const RoleList& opponents) {
+void BattleCamp::LeadUpdate(const BattleRoleRoster& opponents) {
     SupplyShip.Update();
-    hasMetSomebody_ |= opponents.size() > 1;
-    Roster.UpdateAgainst(opponents);
+    hasMetSomebody_ |= opponents.HasTroops();
+    Roster.UpdateAgainst(opponents.LiveRoles());
     Deck.Update();
 }
 

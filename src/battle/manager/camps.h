@@ -24,6 +24,7 @@ public:
     const RoleList& AllRoles() const { return all_; }  // fallen ones too, until they are gone
     const RoleList& LiveRoles() const { return live_; }
     IRole* Battletower() const { return tower_; }
+    bool HasTroops() const { return live_.size() > (tower_ ? 1u : 0u); }  // anybody besides the tower
     bool IsLost() const { return isLost_; }
     int DispatchedCount() const { return dispatched_; }
     int DeathsCount() const { return deaths_; }
@@ -72,7 +73,7 @@ public:
     SupplyShipBattleState SupplyShip;
     BattleRoleRoster Roster;
 
-    void LeadUpdate(const RoleList& opponents);
+    void LeadUpdate(const BattleRoleRoster& opponents);
     void UpdatePushRate();
     bool IsCannonReady() const;
     void LaunchCannon();

@@ -37,6 +37,16 @@ TEST_F(MergeTest, AllComeAndAreOne) {
     EXPECT_TRUE(ours.AllRoles().empty());
 }
 
+TEST_F(MergeTest, ASoulStoneCanLeadToo) {
+    auto& stone = fighter(ours, {}, {{RoleAttr::RoleClass, "101"}});
+    int replaced = 0;
+    stone.OnDestroyedByEffect += always([&](IRole&, int, int, int) { ++replaced; });
+    give(stone, {{SkillAttr::TriggerCondition, "@3"}, {SkillAttr::ApplyList, "@82=6,3010009,4,3010002"}});
+    stone.Controller->ChangeToSpawn();
+    frames(2);
+    EXPECT_EQ(replaced, 1);
+}
+
 TEST_F(MergeTest, NobodyWaitsForWhoHasFallen) {
     merge();
     right.Life.Kill();

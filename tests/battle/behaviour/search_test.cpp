@@ -104,5 +104,14 @@ TEST_F(FightTest, TauntedRolesComeWhileTheTauntLasts) {
     EXPECT_NE(near.Controller->AttackTarget(), &bait);
 }
 
+TEST_F(FightTest, WhatStandsStillCantBeLuredAway) {
+    auto& guardian = fighter(ours, {}, peaceful);
+    auto& rock = fighter(theirs, {4, 0, 0}, {{RoleAttr::BehaviorMode, "2048"}});
+    frames(0.1f);
+    rock.Controller->ForceTarget(guardian, context.Clock.After(1));
+    frames(2);
+    EXPECT_EQ(rock.Position().x, 4);
+}
+
 }  // namespace
 }  // namespace pelagor

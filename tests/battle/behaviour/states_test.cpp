@@ -74,6 +74,21 @@ TEST_F(FightTest, WhoCastsOnArrivalDoesSoBeforeItWalks) {
     EXPECT_EQ(caster.Life.CurrentExpHP, 50);
 }
 
+// Towers stand there long before the fight.
+TEST_F(FightTest, SkillsForTheArrivalWaitForTheFight) {
+    auto &tower = fighter(ours, {}, {{RoleAttr::RoleClass, "100"}}), &enemy = fighter(theirs, {5, 0, 0}, peaceful);
+    for (auto& [whom, does] : {std::pair("3", "@6=50"), {"2", "@2=-100"}})
+        give(tower, {{SkillAttr::TriggerCondition, "@3"}, {SkillAttr::TargetKind, whom}, {SkillAttr::ApplyList, does}});
+    tower.Controller->ChangeToSpawn();
+    context.BeginFrame(8);
+    tower.UpdateAI();
+    context.EndFrame();
+
+    frames(0.2f);
+    EXPECT_EQ(tower.Life.CurrentExpHP, 50);
+    EXPECT_EQ(enemy.Life.CurrentHP, 900);
+}
+
 TEST_F(FightTest, EverySkillForTheArrivalHasItsTurn) {
     auto& caster = fighter(ours, {});
     for (const char* motion : {"0", "1", "1", "0"})

@@ -205,6 +205,20 @@ TEST_F(CampsTest, TheCannonReachesTheTowerOnceThatIsAllThatIsLeft) {
     EXPECT_TRUE(battle.Camp(0).IsCannonReady());
 }
 
+// A stage needn't have a tower to win against.
+TEST_F(BattleTest, WithoutAnotherTowerTheCannonFiresAtTheFirstMonster) {
+    auto& all = tables();
+    IPelagorBattleSystemManager battle(context, {.Teammates = all.BasicSpecifiedTroops.GetSpecifiedTroop(0),
+                                                 .TeammateMind = all.BasicBattleAITroops.GetTroop(0)});
+    battle.SetBattleMapHandler(&map);
+    battle.SpawnSoldierBattletower();
+    battle.SetBattleAutomatically(true);
+    battle.BeginFight(0, {});
+    battle.SpawnRoleOnMiddlePath(CodeDataToInt("04-01-0001"), 40, 1, {5, 0, 0}, 0, 1);
+    for (int i = 0; i < 20; ++i) StepBattle(battle, 0.1f);
+    EXPECT_GT(battle.Camp(0).Roster.Battletower()->SkillSet->NextCoolDownTime(), context.Clock.Now);
+}
+
 TEST_F(CampsTest, CannonsAndSoulStonesAct) {
     battle.BeginFight(0, {});
     battle.DispatchSoldier(readyCard());
@@ -270,6 +284,14 @@ TEST_F(BattleCourseTest, BeginsWhenTheServerSaysSo) {
     battle.reset();
     server.answer(true);  // too late: nobody is there any more
     EXPECT_EQ(server.told, "fight with 50;");
+}
+
+TEST_F(BattleCourseTest, ATowerThatBecomesAnotherRoleIsLost) {
+    begin(ENUM_BattleType::General);
+    server.answer(true);
+    battle->Camp(1).Roster.Battletower()->DestroyMe();
+    StepBattle(*battle, 0.1f);
+    EXPECT_TRUE(server.results.size() == 1 && server.results[0].Victory);
 }
 
 TEST_F(BattleCourseTest, PlayersFightUntilOneFallsOrTimeIsOver) {
