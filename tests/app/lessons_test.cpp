@@ -236,6 +236,29 @@ TEST_F(Lessons, CanBeSkippedAtAnyTime) {
     EXPECT_TRUE(fights());
 }
 
+TEST_F(Lessons, WhatTheyHaveLockedIsFreeAfterThem) {
+    TeachingSystem::Instance().SkipAll();
+    signIn();
+    wait(1);
+    auto island = stage().create("Lessons")->add<TeachingManager_Home>();
+    island->Screen = OpenScreen<MonoUI_HomeHandler>();
+    island->SetAllCollider_Off(int(ENUM_UIScene::Building_Center));
+    island->Relesase();
+    tapAt(pixelsOf(*thingCalled("Camp"))->center());
+    ASSERT_TRUE(until([] { return isAt("TroopConfigUI"); }, 5));
+
+    wait(2);
+    auto camp = stage().create("Lessons")->add<TeachingManager_Troop>();
+    camp->Screen = OpenScreen<MonoUI_TroopCfgHandler>();
+    camp->SetReturn(false);
+    camp->Relesase();
+    for (auto button : {"btn_Push", "btn_Back"}) {
+        tapAt(elementCalled(button)->bounds().center());
+        wait(1);
+    }
+    EXPECT_TRUE(until([] { return isAt("Home"); }, 5));
+}
+
 TEST_F(Lessons, ALessonThatIsInterruptedStepsAsideAndComesAgain) {
     auto isFree = [] { return !isShown() && MonoUI_System_EscapeHandler::Instance->CanEscape(); };
     signIn();

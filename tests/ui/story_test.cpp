@@ -173,6 +173,14 @@ TEST_F(Stories, LinesMayBeAddedAndWaitForTheirPicture) {
     EXPECT_EQ(words(), "One. Two. Three.");
 }
 
+TEST_F(Stories, WordsMayComeAtOnce) {
+    tellRows(R"([{"left": "Pip calm", "say": "One."}, {"left": "Pip calm", "say": "Two."}])");
+    story->TextDelay = story->TextSpeed = 0;
+    story->Next();
+    play(0.2f);
+    EXPECT_EQ(words(), "Two.");
+}
+
 TEST_F(Stories, WordsThatWaitForAPictureComeWhenItGoesOnInALoop) {
     auto wheel = R"({ "Wheel": { "with": { "Armature": { "clips": [
         { "name": "Starts", "length": 0.5 }, { "name": "Turns", "length": 9 }] } } } })";
@@ -192,6 +200,21 @@ TEST_F(Stories, APersonWithoutAMoodKeepsNobodyFromTelling) {
     tellRows(R"([{"left": "Pip", "say": "One."}])");
     play(1);
     EXPECT_EQ(words(), "One.");
+}
+
+TEST_F(Stories, OnlyWhoIsNamedIsSeen) {
+    tellRows(R"([{"left": "Pip calm", "right": "Nell calm", "say": "One."}, {"left": "Pip calm", "say": "Two."},
+                 {"right": "Nell calm", "say": "Three."}, {"say": "Four."}])");
+    for (auto* seen : {"img_Left img_Right Pip ", "img_Left Pip ", "img_Right Nell ", ""}) {
+        play(0.1f);
+        std::string found;
+        for (auto person : {"img_Left", "img_Right"})
+            if (stage().findAnywhere(person)->get<Image>()->isOn()) found += std::string(person) + ' ';
+        for (auto sign : {"Pip", "Nell"})
+            if (stage().findAnywhere(sign)) found += std::string(sign) + ' ';
+        EXPECT_EQ(found, seen);
+        story->Next();
+    }
 }
 
 TEST_F(Stories, TheBoxOfTheWordsMayGrow) {

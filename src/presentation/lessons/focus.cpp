@@ -66,7 +66,7 @@ void MonoUI_Teaching_Focus::OpenMask(Color tint) {
     object()->setOn(true);
     img_Mask->setOn(true);
     img_Focus->color = tint;
-    for (auto& part : allBelow<Image>(img_Mask)) part->color = tint;
+    for (auto& part : allBelow<Image>(img_Mask, Among::All)) part->color = tint;
     HideFocus();
 }
 
@@ -198,7 +198,8 @@ static bool isHeld(const Ref<Object>& tail, const Box& panel) {
     if (!seen) return false;
 
     Vec2 end = seen->center() - panel.corner;
-    return (end.x > 0 && end.x < panel.size.x) || (end.y > 0 && end.y < panel.size.y);
+    Vec2 half = seen->size / 2;
+    return (end.x > half.x && end.x < panel.size.x - half.x) || (end.y > half.y && end.y < panel.size.y - half.y);
 }
 
 void MonoUI_Teaching_Focus::placeWords() {
@@ -222,7 +223,7 @@ void MonoUI_Teaching_Focus::placeWords() {
 
 Ref<UIToolbar_Description> MonoUI_Teaching_Focus::showWords() {
     using enum UIWin_Description::ENUM_SideDirection;
-    auto side = Top;  // of the lower edge
+    auto side = Top;  // without a thing, the words stand above the screen's lower edge
     if (listen_->ListenObject) side = hasRoom(words_.Side) ? words_.Side : Auto;
 
     UIWin_Description::How how{.Distance = wordsDistance,

@@ -36,8 +36,20 @@ void TeachingManager_Home::AskTeaching() {
 }
 
 void TeachingManager_Home::SetCanDrag(bool can) {
+    hasLocked_ |= !can;
     Screen->SetCameraMove(can);
     Screen->SetAdsCollider(can);
+}
+
+void TeachingManager_Home::SetAllCollider_Off(int except) {
+    hasLocked_ = true;
+    Screen->SetBuildingCollider(false, {ENUM_UIScene(except)});
+}
+
+void TeachingManager_Home::Free() {
+    if (!hasLocked_) return;
+    SetCanDrag(true);
+    SetAllCollider_On();
 }
 
 void TeachingManager_Home::Lead(bool leads) {
@@ -94,6 +106,12 @@ void TeachingManager_Troop::Lead(bool leads) {
 
     Screen->SetRoleCanPut(AllCards);
     Screen->SetSkillCanPut(AllCards);
+}
+
+void TeachingManager_Troop::Free() {
+    SetReturn(true);
+    SetBlocksRaycasts(true);
+    SetBlocksRaycasts_Skill(true);
 }
 
 // ---- the map ----

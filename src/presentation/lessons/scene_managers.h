@@ -24,11 +24,13 @@ public:
     static const Operations operations;
     void AskTeaching();  // whether the player wants lessons at all
     void SetCanDrag(bool can);
-    void SetAllCollider_Off(int except) { Screen->SetBuildingCollider(false, {ENUM_UIScene(except)}); }
+    void SetAllCollider_Off(int except);
     void SetAllCollider_On() { Screen->SetBuildingCollider(true); }
 
 private:
     void Lead(bool leads) override;
+    void Free() override;
+    bool hasLocked_ = false;
 };
 
 class TeachingManager_Troop : public TeachingManagerOf<MonoUI_TroopCfgHandler> {
@@ -44,6 +46,7 @@ public:
 private:
     Ref<Object> PlaceFor(int card) override;
     void Lead(bool leads) override;
+    void Free() override;
 };
 
 class TeachingManager_WorldMap : public TeachingManagerOf<MonoUI_WorldMapHandler> {
@@ -57,6 +60,7 @@ public:
 
 private:
     void Lead(bool leads) override;
+    void Free() override { SetCameraMove(true); }
 };
 
 // The fight waits for its first lesson, and stands still whenever something is shown.

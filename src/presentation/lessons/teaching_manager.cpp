@@ -71,6 +71,7 @@ bool ITeachingManager::nextOrRelease() {
 void ITeachingManager::Relesase() {
     note("釋放新手教學");
     closeFocus();
+    Free();
     stage().destroy(object());
 }
 

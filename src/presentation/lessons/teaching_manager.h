@@ -25,6 +25,7 @@ protected:
     virtual bool IsReady() const { return true; }      // for the next step
     virtual bool IsPatient() const { return false; }   // waits for things as long as it takes
     virtual Ref<Object> PlaceFor(int /*card*/) { return {}; }  // in the team
+    virtual void Free() {}                             // what steps have locked by their calls
     virtual void Skip();
 
 private:

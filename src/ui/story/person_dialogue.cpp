@@ -16,6 +16,7 @@ static void light(Image& person, float part) { person.color = Color{part, part, 
 
 void PersonDialogueHighlight::Show(SO_PersonDialogueSetting setting) {
     stopRoutines();
+    stage().destroy(sign_);
     dialogueSetting_ = std::move(setting);
     enter();
     if (debutPerson_.empty()) return;
@@ -51,7 +52,6 @@ void PersonDialogueHighlight::jitter() {
 }
 
 void PersonDialogueHighlight::showSign() {
-    stage().destroy(sign_);
     auto parent = stage().findAnywhere(SignParentName);
     if (!parent) return;
 

@@ -126,11 +126,15 @@ Routine DB_AnimatorPlay::animateLine(const StoryLine_XML& line) {
 
 void DB_AnimatorPlay::showPersons(const StoryLine_XML& line) {
     StoryPerson left(line.Left), right(line.Right);
-    bool isRight = line.Speaks == "right";
+    bool isRight = line.Speaks == "right" || line.Left.empty();
     int speaker = isRight ? 1 : 0;
 
+    std::vector<SO_PersonDialogueSetting::Person> persons;
+    if (!left.Name.empty()) persons.push_back({"img_Left", left.Picture});
+    if (!right.Name.empty()) persons.push_back({"img_Right", right.Picture});
+
     SO_PersonDialogueSetting setting{
-        .FramePerson = {{"img_Left", left.Picture}, {"img_Right", right.Picture}},
+        .FramePerson = persons,
         .HighlightPerson = {speaker},
         .JitterPerson = {speaker},
         .JitterTimes = line.Shakes,
@@ -180,8 +184,9 @@ Routine DB_AnimatorPlay::type(const StoryLine_XML& line) {
     while (AniEndGoText && animation_) co_await nextFrame();
 
     auto isSkipped = [&] { return textPlaySkip_ && !line.Waits; };
-    float shown = float(first) - TextDelay / TextSpeed;  // it takes so long to reach the first new one
-    for (; int(shown) < all && !isSkipped(); shown += stage().frameTime() / TextSpeed) {
+    float pace = std::max(TextSpeed, 0.001f);       // 0: all at once
+    float shown = float(first) - TextDelay / pace;  // it takes so long to reach the first new one
+    for (; int(shown) < all && !isSkipped(); shown += stage().frameTime() / pace) {
         showLetters(*text, std::max(first, int(shown)));
         if (shown > float(first)) AudioManager::Instance()->PlayOneShot("typing");
         co_await nextFrame();
