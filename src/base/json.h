@@ -27,6 +27,9 @@ private:
 // Servers may send more than the game knows, so it passes over what it can't use. Tests of the content, and the tool
 // that makes bundles, set this to hear of it, and then read on one thread only.
 inline std::function<void(const std::string& what)> tellAuthor;
+inline void tellMisfit(std::string_view value) {
+    if (tellAuthor) tellAuthor("does not fit: " + std::string(value));
+}
 
 // A JSON value as it was written: members keep their order, numbers their text.
 struct Json {

@@ -19,7 +19,7 @@ static bool parseTime(DateTime& time, std::string_view text) {
 // "5|20:00:00,0|22:00:00"
 static void parseWindow(DateStampParser& start, DateStampParser& end, std::string_view text) {
     auto ends = split(text, ",");
-    if (ends.size() < 2) return;
+    if (ends.size() < 2) return tellMisfit(text);
     start.Parse(ends[0]);
     end.Parse(ends[1]);
 }
@@ -29,7 +29,7 @@ void DateStampParser::Parse(std::string_view text) {
     auto parts = split(text, "|");
     auto day = parseNumber<int>(trim(parts[0]));
     bool isDay = day && *day >= 0 && *day <= saturday;
-    if (parts.size() < 2 || !isDay) return;
+    if (parts.size() < 2 || !isDay) return tellMisfit(text);
 
     if (parseTime(Time, parts[1])) DayOfWeek = *day;
 }

@@ -17,7 +17,7 @@ std::string withoutSeparators(std::string_view text) {
 template <class N> N numberOr(N fallback, std::string_view digits, std::string_view written) {
     auto number = parseNumber<N>(digits);
     bool isLost = !number && !written.empty();
-    if (isLost && tellAuthor) tellAuthor("does not fit: " + std::string(written));
+    if (isLost) tellMisfit(written);
     return number.value_or(fallback);
 }
 
@@ -50,7 +50,7 @@ int SplitCodeDataToInt(std::string_view text, char separator, std::size_t index)
     }
 
     auto part = text.substr(0, text.find(separator));
-    return parseNumber<int>(trim(part)).value_or(0);
+    return numberOr(0, trim(part), part);
 }
 
 int ValueDataToInt(std::string_view text) { return value<int>(text); }

@@ -1,5 +1,6 @@
 #include "core/date_value.h"
 
+#include "base/json.h"
 #include "core/fixed_texts.h"
 #include "core/global_state.h"
 
@@ -13,6 +14,7 @@ void ServerDateTimeValue::Parse(std::string_view text) {
     bool isShort = text.size() == ShortDateFormat.size();
     auto value = DateTime::parse(text, isShort ? ShortDateFormat : LongDateFormat);
     if (value) Set(*value);
+    else tellMisfit(text);
 }
 
 const Fields JsonDateTime::fields{FIELDS(JsonDateTime, value)};

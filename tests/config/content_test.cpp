@@ -2,6 +2,7 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "base/text.h"
+#include "config/battle/stage_waves.h"
 #include "config/battle/waves.h"
 #include "config/heroes/enhance.h"
 #include "config/heroes/models.h"
@@ -168,7 +169,8 @@ protected:
             auto stage = waves->Read(std::string(StageWavePrefix) + text);
             place.expect(stage.has_value(), text);
             if (stage) follow({std::string(StageWavePrefix) + text, *stage}, Json::parse(*stage));
-            if (stage) expectAllFits("StageWaves, " + text, [&] { fromJson<StageWaveAssemblyContainer_XML>(*stage); });
+            StageWaves read(tables->BasicWaves, tables->BasicWaveMonsters);
+            if (stage) expectAllFits("StageWaves, " + text, [&] { read.LoadNow(*waves, StageWaves::FileName(text)); });
         }
 
         bool ofGroups = json.name == "monster_constitute";
@@ -237,6 +239,13 @@ TEST_F(ContentTest, EverythingHasItsPicture) {
             EXPECT_TRUE(hasPicture) << file << ": no picture " << name << " for " << row.print().substr(0, 150);
         }
     }
+
+    for (auto& skill : tables->BasicSkills.GetAllSkills())
+        for (auto& look : skill->StatusEffects) {
+            bool isSprite = look.StatusEffectType == ENUM_SkillStatusEffectType::EffectOrderedImage;
+            bool hasPicture = !isSprite || sprites().find(look.ImageName).known;
+            EXPECT_TRUE(hasPicture) << "Skills: no picture " << look.ImageName << " for " << skill->Name();
+        }
 }
 
 TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {

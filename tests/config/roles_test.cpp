@@ -1,5 +1,9 @@
+#include "base/json.h"
+#include "config/global_params.h"
 #include "config/heroes/roles.h"
 #include "config/heroes/skills.h"
+#include "config/reading/code_levels.h"
+#include "core/date_value.h"
 #include "tests/config/attributes.h"
 #include "tests/config/table_files.h"
 
@@ -221,6 +225,26 @@ TEST(StatusEffects, AreReadFromTexts) {
         EXPECT_EQ(read(text).ID, -1) << text;
     EXPECT_EQ(read("1:img,0,1,0").StatusEffectType, ENUM_SkillStatusEffectType::EffectImage);
     EXPECT_EQ(read("5:x").StatusEffectType, ENUM_SkillStatusEffectType::None_);
+}
+
+// What stands in the tables' small languages and can't be read has no effect, so its author has to hear of it.
+TEST(Authors, HearOfTextsThatAreOnlyHalfRead) {
+    std::vector<std::string> told;
+    tellAuthor = [&](const std::string& what) { told.push_back(what.substr(what.find(": ") + 2)); };
+
+    auto soldier = family({});
+    soldier.Attrs = {listed(RoleAttr::BindSkillCodes, {"05-01-0001"}), listed(RoleAttr::Strengths, {"4"})};
+    Data_Role().SetupData(soldier);
+    Data_Skill().SetupData(family({{SkillAttr::StatusEffects, "faster"}, {SkillAttr::ApplyList, "@7=l0%;@8=^5"},
+                                   {SkillAttr::TriggerCondition, "NOT @3"}, {SkillAttr::CastCondition, "@0|@x"}}));
+    Data_CodeLevelList().SetupData("05-01-0002");
+    DateStampParser().Parse("Mon|05:00:00");
+    TimeWindow().SetDateTime("2027-13-01", "05:00:00");
+    tellAuthor = {};
+
+    const std::vector<std::string> wrong{"05-01-0001", "4", "faster", "l0%", "^5", "NOT @3", "X",
+                                         "05-01-0002", "Mon|05:00:00", "2027-13-01 05:00:00"};
+    EXPECT_EQ(told, wrong);
 }
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include "config/battle/conditions.h"
 
+#include "base/json.h"
 #include "base/log.h"
-#include "base/numbers.h"
 #include "base/text.h"
-#include "core/fixed_texts.h"
+#include "core/code_text.h"
 
 #include <algorithm>
 #include <cmath>
@@ -42,7 +42,7 @@ ConditionLiteral::ConditionLiteral(std::string text, std::span<const float> para
     };
 
     if (!take(ConditionMark)) return;
-    Command = parseNumber<int>(takePart()).value_or(0);
+    Command = ValueDataToInt(takePart());
     if (take(':')) SubCode = takePart();
 
     OPFlag = takeComparison(rest);
@@ -147,7 +147,7 @@ BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<con
             case '&':
             case '|': order.open(piece[0]); break;
             default:
-                literals_.emplace_back(std::string(piece), parameters);
+                if (literals_.emplace_back(std::string(piece), parameters).Command < 0) tellMisfit(piece);
                 order.literal();
         }
     }

@@ -15,6 +15,7 @@ bool RoleAttrCoefficientTable::Load(const TableSource& source, const std::string
     auto readGroup = [&](const Coefficients_XML& group) {
         for (auto& item : group.Items) {
             int code = SplitCodeDataToInt(item.Code, CodeSeparator, 2);  // "13-01-900": the last part counts
+            if (code == -1) tellMisfit(item.Code);
             read[code] = item.Value;
         }
     };

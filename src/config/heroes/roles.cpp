@@ -1,5 +1,6 @@
 #include "config/heroes/roles.h"
 
+#include "base/json.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "config/reading/code_table_load.h"
@@ -36,7 +37,10 @@ static std::vector<CodeValuePair> readCodeLists(const std::vector<AttrValue_XML>
     for (auto& value : values) {
         auto parts = split(value.Value, ",");
         auto shared = parts.size() > 1 ? parseNumber<int>(trim(parts[1])) : std::nullopt;
-        if (!shared) continue;
+        if (!shared) {
+            tellMisfit(value.Value);
+            continue;
+        }
 
         for (auto& text : split(parts[0], "|")) {
             int code = CodeDataToInt(text);
@@ -77,6 +81,7 @@ void Data_Role::setStrength(std::size_t type, std::string_view level) {
     int value = parseNumber<int>(level).value_or(0);
     bool isLevel = value >= 1 && value <= 3;
     if (type < strengths_.size() && isLevel) strengths_[type] = value;
+    else tellMisfit(level);
 }
 
 void Data_Role::finish() {

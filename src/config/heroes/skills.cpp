@@ -1,5 +1,6 @@
 #include "config/heroes/skills.h"
 
+#include "base/json.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "config/reading/code_table_load.h"
@@ -62,7 +63,11 @@ void Data_Skill::SetupData(const Family_XML& row) {
             roleKinds_ = 0;
             for (auto& value : attr.Vals) roleKinds_ |= bitOf(ValueDataToInt(value.Value));
         } else if (number == SkillAttr::StatusEffects && !attr.Value.empty()) {
-            for (auto& part : split(attr.Value, "|")) StatusEffects.emplace_back().SetupData(part);
+            for (auto& part : split(attr.Value, "|")) {
+                auto& effect = StatusEffects.emplace_back();
+                effect.SetupData(part);
+                if (effect.ID == -1) tellMisfit(part);
+            }
         }
     }
     finish();
@@ -93,8 +98,9 @@ void Data_Skill::finish() {
 
     auto condition = [&](int attr) {
         auto text = Attrs.Text(attr);
-        if (!text.starts_with(ConditionMark)) return BooleanExpressionParser();
-        return BooleanExpressionParser(std::move(text), scripts);
+        if (text.starts_with(ConditionMark)) return BooleanExpressionParser(std::move(text), scripts);
+        if (!text.empty()) tellMisfit(text);
+        return BooleanExpressionParser();
     };
     TriggerCondition = condition(SkillAttr::TriggerCondition);
     CastCondition = condition(SkillAttr::CastCondition);

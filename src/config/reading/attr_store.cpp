@@ -16,7 +16,7 @@ static std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& va
         auto parts = split(value.Value, ",");
         auto quantity = parts.size() > 1 ? parseNumber<int>(trim(parts[1])) : std::nullopt;
         if (quantity) pairs.push_back({CodeDataToInt(parts[0]), *quantity});
-        else if (tellAuthor) tellAuthor("does not fit: " + value.Value);
+        else tellMisfit(value.Value);
     }
     return pairs;
 }

@@ -1,5 +1,6 @@
 #include "config/reading/code_levels.h"
 
+#include "base/json.h"
 #include "base/text.h"
 #include "core/code_text.h"
 
@@ -12,6 +13,7 @@ void Data_CodeLevelList::SetupData(std::string_view text) {
     for (auto& item : split(text, ";")) {
         auto parts = split(trim(item), ",");
         if (parts.size() > 1) add(CodeDataToInt(parts[0]), ValueDataToInt(parts[1]));
+        else if (!item.empty()) tellMisfit(item);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "config/reading/typed_value.h"
 
+#include "base/json.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/fixed_texts.h"
@@ -19,7 +20,9 @@ TypedValueParams TypedValueParams::Parse(std::string_view text, std::span<const 
     bool isPercentage = std::erase(number, PercentageMark) > 0;
     TypedValueParams params{-1, {isPercentage ? TypedValue::Percentage : TypedValue::Amount, 0}};
     if (!number.starts_with('^')) {
-        params.Value.Value = parseNumber<float>(number).value_or(0);
+        auto value = parseNumber<float>(number);
+        if (!value && !number.empty()) tellMisfit(text);
+        params.Value.Value = value.value_or(0);
         return params;
     }
 
@@ -27,6 +30,8 @@ TypedValueParams TypedValueParams::Parse(std::string_view text, std::span<const 
     if (place >= 1 && place < float(scriptValues.size() + 1)) {
         params.ScriptIndex = int(place) - 1;
         params.Value.Value = scriptValues[std::size_t(params.ScriptIndex)];
+    } else {
+        tellMisfit(text);
     }
     return params;
 }

@@ -1,5 +1,6 @@
 #include "config/world/activities.h"
 
+#include "base/json.h"
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
@@ -55,7 +56,11 @@ void Data_Activity::SetupData(const Activity_XML& row) {
     EntryIconName = row.EntryIconName;
 
     for (auto& areaRow : row.Items) {
-        if (!parseNumber<int>(areaRow.Type)) continue;
+        if (!parseNumber<int>(areaRow.Type)) {
+            tellMisfit(areaRow.Type);
+            continue;
+        }
+
         auto area = std::make_shared<Data_Activity_Area>();
         area->SetupData(areaRow);
         bool isNew = areas_.tryAdd(area->ID, area);

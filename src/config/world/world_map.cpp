@@ -1,5 +1,6 @@
 #include "config/world/world_map.h"
 
+#include "base/json.h"
 #include "base/log.h"
 #include "base/numbers.h"
 #include "config/reading/marked_text.h"
@@ -75,7 +76,11 @@ void Data_WorldMap_Line::SetupData(const Line_XML& row) {
     for (auto& stageRow : row.Items) {
         auto stage = std::make_shared<Data_WorldMap_Stage>();
         stage->SetupData(stageRow);
-        if (stage->StageIndex == -1) continue;
+        if (stage->StageIndex == -1) {
+            tellMisfit(stageRow.Code);
+            continue;
+        }
+
         bool isNew = StageList.try_emplace(stage->StageIndex, stage).second;
         if (!isNew) logError("Stage " + stageRow.Code + " is there twice");
     }
