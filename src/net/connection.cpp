@@ -1,6 +1,7 @@
 #include "net/connection.h"
 
 #include "base/log.h"
+#include "net/protocol_texts.h"
 
 namespace pelagor {
 
@@ -19,6 +20,7 @@ void ConnSvrBase::Initinalize(const AppConfigVo& appConfig, Initialized callback
     settings_ = appConfig;
     if (settings_.ServerIP.empty()) settings_.ServerIP = "127.0.0.1";
     if (settings_.Port <= 0) settings_.Port = 5055;
+    if (settings_.App_name.empty()) settings_.App_name = EntryApplication;
 
     attempts_ = 0;
     initCallback_ = bind(this, [callback = std::move(callback), answer = Awaited()](const std::string& error) {

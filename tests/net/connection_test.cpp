@@ -1,3 +1,4 @@
+#include "net/protocol_texts.h"
 #include "tests/net/test_server.h"
 
 namespace pelagor {
@@ -173,6 +174,14 @@ TEST_F(ConnectionTest, FailsAloud) {
     client->Initinalize_FrontSvr({"entry", 5057, "Entry", "config", ""}, connected("entry"));
     frames();
     EXPECT_EQ(heard(), "nowhere failed entry up ");
+}
+
+TEST_F(ConnectionTest, AServerThatIsHardlyDescribedIsTheUsualOne) {
+    auto usual = network.host("127.0.0.1:5055");
+    client->Initinalize_FrontSvr({}, connected("usual"));
+    auto arrived = usual->service();
+    ASSERT_EQ(arrived.size(), 1u);
+    EXPECT_EQ(arrived[0].application, EntryApplication);
 }
 
 TEST_F(ConnectionTest, RoutesByOperation) {

@@ -113,8 +113,13 @@ TEST_F(SceneWidgets, AScenePicturedOnTheScreenCanBeTouched) {
     tap({300, 0});
     EXPECT_EQ(heard(), "");
     Vec2 seen = camera->toScreen({0.5f, 0, 0}).xy();  // in its own picture
-    tap(Vec2{300, 0} + (seen - Vec2{50, 50}) * 4);
+    Vec2 onImage = Vec2{300, 0} + (seen - Vec2{50, 50}) * 4;
+    tap(onImage);
     EXPECT_EQ(heard(), "ball down ball up ball click ");
+    image->get<UI3D_SceneTexture>()->remove();
+    image->add<RT_Raycast>()->miniMapCam = camera;
+    tap(onImage);
+    EXPECT_EQ(heard(), "ball click ");
 }
 
 TEST_F(SceneWidgets, GatesShowTheEffectsOfTheirState) {

@@ -2,8 +2,8 @@
 
 namespace pelagor {
 
-const Fields SimpleClick::fields{FIELDS(SimpleClick, UIAudioEffect)};
-const Fields MonoUI_SpriteRender_Click::fields{FIELDS(MonoUI_SpriteRender_Click, UIAudioEffect, DownColor)};
+const Fields SimpleClick::fields{FIELDS(SimpleClick, UIAudioEffect, OnClick)};
+const Fields MonoUI_SpriteRender_Click::fields{FIELDS(MonoUI_SpriteRender_Click, UIAudioEffect, OnClick, DownColor)};
 
 void SimpleClick::OnPointerClick(PointerData& data) {
     if (data.button != 0 || (OtherCondition && !OtherCondition())) return;

@@ -64,6 +64,7 @@ void RT_Raycast::OnPointerDown(PointerData& data) {
 
     auto way = miniMapCam->rayThrough(*pixel);
     auto hit = ray(way.origin, way.direction).object;
+    if (MethodString.empty()) sendUp(hit, PointerKind::Click, data);
     for (auto& method : MethodString) send(hit, method);
 }
 

@@ -30,7 +30,7 @@ private:
     Ref<Control> selectObject_;  // pressed, and not yet released
 };
 
-// Calls operations of the thing that was pressed, by their names.
+// Calls operations of the thing that was pressed, by their names. Without any, the thing is clicked.
 class RT_Raycast : public Component, public IPointerDown {
 public:
     Ref<Camera> miniMapCam;
