@@ -13,7 +13,7 @@ struct Quality {
     int level = 3;                         // from 0 to 5; shadows are finer from 3 on
     int antiAliasing = 2;                  // in so many places each pixel is looked at
     float renderScale = 1;                 // so many pixels, to the side and up, are drawn for each that is seen
-    float outlineWidth = 1.2f;             // around figures, in pixels of a picture that is 720 high
+    float outlineWidth = 1.2f;             // around figures, in pixels of a picture whose short side has 720
     std::optional<Color> outlineColor;     // for all figures, in place of their own
     std::map<std::string, bool> features;  // of the picture, by name: "Outline"; on, unless they are switched off
 

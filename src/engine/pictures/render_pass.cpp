@@ -119,7 +119,7 @@ void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
     uniforms_.size = {size.x, size.y, 0, 0};
     uniforms_.eye = view.eye;
     uniforms_.forward = view.forward;
-    uniforms_.amounts.w = quality.outlineWidth * size.y / 720;
+    uniforms_.amounts.w = quality.outlineWidth * std::min(size.x, size.y) / 720;
 
     Vec2 zoom{2 * view.zoom / size.x, 2 * view.zoom / size.y};
     Vec2 aside{2 * view.middle.x / size.x - 1, 2 * view.middle.y / size.y - 1};
