@@ -93,7 +93,8 @@ std::vector<PropertyQtyVo> payAndBegin(Call& call, const Attic& attic) {
     return left;
 }
 
-// A game that was started anew doesn't know where the player came down, so the servers press that plank.
+// On a new floor, players begin with the plank under the ladder: from there all else can be worked out. After a restart
+// the game no longer shows which one that was, so the servers press it.
 std::vector<PropertyQtyVo> pressEntrance(Call& call, const Attic& attic) {
     auto& player = call.changeAndSave();
     auto lifted = press(player, call.world, attic, player.Attic.Entrance);
@@ -200,8 +201,8 @@ Gains receivePrize(Call& call, const std::string& code, int points) {
     if (amountOf(player, activity.PointCode) < points) throw Refusal{Activity_RECYCLE_POINT_NOT_ENOUGH};
     if (hasPrize(player, points)) throw Refusal{Activity_DUPLICATE_RECEIVE_RECYCLE_POINT_REWARD};
 
-    constexpr int obtained = 3;
-    player.PointRewards.push_back({codeText(activity.Code), points, obtained});
+    constexpr auto obtained = ENUM_WorldMap_RewardStatus::Obtained;
+    player.PointRewards.push_back({codeText(activity.Code), points, int(obtained)});
     return gain(player, call.world, thingsOf(prize->GainPropList));
 }
 

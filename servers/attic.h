@@ -6,8 +6,9 @@ namespace pelagor {
 
 struct Visit;
 
-void mustLackStrength(const Player& player, int game);  // or a film would be of no use
-void giveStrength(Player& player, Rules& rules);        // for a film
+// A film gives new strength, but only to players who have none left. All others are refused.
+void mustLackStrength(const Player& player, int game);
+void giveStrength(Player& player, Rules& rules);
 
 void mustAwaitFight(Call& call, int game, int plank);  // refused when that monster has had its fight
 void forgetFight(Player& player, int plank);           // as if it had never begun

@@ -32,7 +32,7 @@ public:
     template <class T> T get(std::size_t index) const {  // an argument
         auto value = request_.Args->Get<T>(index).value_or(T());
         if constexpr (std::is_same_v<T, std::string>) {  // it may end up in the player's file: short, and valid
-            constexpr std::size_t longest = 10'000;  // enough to number all that lies in a bag
+            constexpr std::size_t longest = 10'000;  // characters: room for the numbers of all things in a bag
             if (value.size() > longest) throw Refusal{ErrorMsgCode::SYSTEM_ERROR};
             value = fromUtf16(toUtf16(value));  // an island with broken text can't be read again
         }

@@ -112,8 +112,8 @@ Upgraded raiseTower(Call& call, EntityVo& tower) {
 Upgraded raiseBuilding(Call& call, EntityVo& building) {
     auto& player = call.changeAndSave();
     auto& rules = call.rules;
-    constexpr double begun = 1;  // the game counts whole seconds
-    if (workLeft(building, call.now()) >= begun) throw Refusal{Upgrade_not_reach_upgrade_time};
+    constexpr double tooEarly = 1;  // the game rounds to whole seconds, and may ask up to one before the end
+    if (workLeft(building, call.now()) >= tooEarly) throw Refusal{Upgrade_not_reach_upgrade_time};
 
     auto& basic = known(rules->BasicBuildings.GetBuilding(kindCode(building)), Upgrade_not_found_player_property);
     auto [left, seconds] = raise(player, rules, building, rules->BasicBuildingUpgradeNeeds, basic.MaxLevel());

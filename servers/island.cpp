@@ -103,7 +103,7 @@ Crop harvest(Call& call, int id, int wanted) {
     int secondsForUnit = building.UnitProduceInterval();
     if (product < 1 || secondsForUnit < 1) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
 
-    auto now = call.now() + 1;  // the game counts whole seconds
+    auto now = call.now() + 1;  // the game rounds to whole seconds, and may ask one too early
     auto lastHarvest = dateOf(own, BuildingAttr::LastProduceDateTime);
     auto secondsToFill = building.ResourcTotalCumulativeTime();  // its store; then the building rests
     auto since = std::max(lastHarvest, now + -secondsToFill);

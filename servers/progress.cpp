@@ -76,8 +76,9 @@ static PlayerStageVo& record(Player& player, const Data_Activity* activity, cons
 }
 
 static void open(Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage, Opened& opened) {
-    using enum ENUM_WorldMap_StageStatus;
-    if (statusOf(player, activity, stage) == Locked) opened.stages.push_back(record(player, activity, stage, Opened));
+    using Status = ENUM_WorldMap_StageStatus;
+    if (statusOf(player, activity, stage) != Status::Locked) return;
+    opened.stages.push_back(record(player, activity, stage, Status::Opened));
 }
 
 static void setStatus(Player& player, int area, ENUM_WorldMap_AreaStatus status, Opened& opened) {

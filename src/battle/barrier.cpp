@@ -8,7 +8,8 @@ namespace {
 
 constexpr float farthest = 50;  // what stands farther away than this is in nobody's way
 
-// Whether a part of the way, up to `reach`, enters the circle or square that reaches from -1 to 1.
+// Both tell whether the way enters a circle or square that reaches from -1 to 1. Only its first part counts: `reach` is
+// 1 for the whole way, 0.5 for half of it.
 bool entersCircle(Vec2 start, Vec2 way, float reach) {
     // It meets the circle where a t² + 2 b t + c = 0.
     float a = way.x * way.x + way.y * way.y;

@@ -10,7 +10,7 @@ namespace pelagor {
 class BattlePlace : public Component {
 public:
     Delegate<void()> OnMoved;  // once a picture
-    Vec3 Beside;               // from where the battle has it, so that those who stand together are seen side by side
+    Vec3 Beside;               // is added to its place, so that those who stand together are seen side by side
 
     void Follow(const BattleClock& clock);  // of a battle that lasts as long as this is seen
     void Go(Vec3 position, Quat rotation);  // once in each step; the first time it is there at once

@@ -13,7 +13,7 @@ namespace pelagor {
 
 constexpr Color notYet = DisabledTint.with(0.5f);
 
-// Shows a dot for each one that there may be, and lets as many shine as there are.
+// Shows `most` dots, and lets the first `count` of them shine.
 static void showDots(const std::vector<Ref<Image>>& dots, int count, int most) {
     for (int i = 0; i < std::ssize(dots); ++i) {
         dots[size_t(i)]->object()->setOn(i < most);

@@ -34,7 +34,8 @@ private:
 
     bool playing_ = false, isAdded_ = false;
     long since_ = 0;                      // the step in which it began
-    float weight_ = 1, fade_ = 0;         // which it gains in a second; below 0 it loses it
+    float weight_ = 1;
+    float fade_ = 0;                      // how much weight it gains in a second; below 0 it loses some
 };
 
 class ClipPlayer : public Component {

@@ -32,7 +32,7 @@ protected:
     float start(Axis axis, float needed) const;  // of the first child, by the alignment
 
     struct Child { Ref<Object> object; float position[2] = {}, size[2] = {}; };  // from the group's upper left corner
-    std::vector<Child> children_;                // active ones that don't stand elsewhere
+    std::vector<Child> children_;                // all but hidden ones and those with a place of their own
     struct Wish { float least = 0, preferred = 0, flexible = -1; } wish_[2];  // of the group itself
     float size_[2] = {};                         // of its rectangle; known when children are placed
 

@@ -9,7 +9,7 @@ class UITool_TestStage : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiTool_TestStage";
     Event<StageNumbers> OnStartTestStage, OnStartTestPlayerFightStage;
-    Event<int> OnStartTestSpecifiedStage;  // by the prepared team
+    Event<int> OnStartTestSpecifiedStage;  // the number of a prepared team, which then fights
 
     void Initial() override;
     void SetStage(StageNumbers stage);

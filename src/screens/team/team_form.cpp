@@ -159,7 +159,7 @@ void UIForm_TeamConfig::showPage(ENUM_MenuPage page) {
         return uiToolbar_BattleTowerCardList_->RefreshAllTower();  // heroes and tricks may have cost what towers need
 
     uiToolbar_TeamBench_->ShowDecks(page == RolePage ? CardKind::Role : CardKind::Skill);
-    changeTeamPage(selectedTeamIndex_);
+    changeTeamPage(shownTeam_);
 }
 
 // ---- the team shown ----
@@ -191,7 +191,7 @@ static FightCardAssemblly storedTeam(int order) {
 }
 
 void UIForm_TeamConfig::changeTeamPage(int order) {
-    selectedTeamIndex_ = order;
+    shownTeam_ = order;
     RefreshTeam();
 
     auto focusFirst = [this](CardKind kind, auto& list) {  // of the team, or else of the list
@@ -205,9 +205,9 @@ void UIForm_TeamConfig::changeTeamPage(int order) {
 void UIForm_TeamConfig::RefreshTeam() {
     auto& teams = Data().PlayerTeams;
     uiToolbar_Troop_Down_->SetActiveTeamIndex(teams.ActiveTeamOrder());
-    uiToolbar_TeamBench_->SetData(storedTeam(selectedTeamIndex_));
+    uiToolbar_TeamBench_->SetData(storedTeam(shownTeam_));
 
-    auto team = teams.GetAssembly(selectedTeamIndex_ - 1);
+    auto team = teams.GetAssembly(shownTeam_ - 1);
     uiToolbar_Troop_Down_->UpdatePower(Data_PlayerPowerInfo::CalculatePowerValue_Team(team));
     refreshList();
 }
@@ -215,13 +215,13 @@ void UIForm_TeamConfig::RefreshTeam() {
 // Hidden lists are filled when their page opens. Where the filters leave nobody, the page still tells of the last one.
 void UIForm_TeamConfig::refreshList() {
     if (activeMenuPage_ == RolePage) {
-        uiMenu_RoleView_->SetData(Data().PlayerSoldiers.GetVisualSortedRoles(), selectedTeamIndex_);
+        uiMenu_RoleView_->SetData(Data().PlayerSoldiers.GetVisualSortedRoles(), shownTeam_);
         if (uiMenu_RoleView_->IsEmpty()) uiMenu_RoleInfo_->Refresh();
     }
 
     if (activeMenuPage_ == SkillPage) {
         constexpr bool unownedToo = true;
-        uiMenu_SkillView_->SetData(Data().PlayerSkills.GetCommonSkills(unownedToo), selectedTeamIndex_);
+        uiMenu_SkillView_->SetData(Data().PlayerSkills.GetCommonSkills(unownedToo), shownTeam_);
     }
 }
 

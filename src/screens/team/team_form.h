@@ -75,7 +75,7 @@ private:
     std::vector<Panel> panels_;
     Ref<AnimationStateController> camera_ = stage().findInScene("3DScene")->get<AnimationStateController>();
     ENUM_MenuPage activeMenuPage_ = ENUM_MenuPage::None_;
-    int selectedTeamIndex_ = 0;  // its order
+    int shownTeam_ = 0;  // its order, from 1 on
     Ref<Running> switching_;
     Delegate<void()> defaultPage_callback_;
 

@@ -1,4 +1,5 @@
-// A button that makes something better: gold if that can be paid now, blue if not.
+// A button that stands out in gold while a press is worth it: its price can be paid or, where nothing costs anything,
+// now is the time. Otherwise it is blue.
 #pragma once
 #include "engine/screens/controls.h"
 
