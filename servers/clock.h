@@ -3,7 +3,7 @@
 #pragma once
 #include "base/date_time.h"
 
-#include <chrono>
+#include <ctime>
 
 namespace pelagor {
 
@@ -12,8 +12,10 @@ struct ServerClock {
     double later = 0;  // seconds that a test has let pass
 
     DateTime now() const { return DateTime::of((DateTime::utcNow() + (zone + later)).ticks()); }
-    double running() const {  // seconds, by a clock that nobody sets
-        return later + std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    double running() const {  // seconds, by a clock that nobody sets, and that goes on while the machine sleeps
+        timespec now{};
+        clock_gettime(CLOCK_BOOTTIME, &now);
+        return later + double(now.tv_sec) + double(now.tv_nsec) / 1e9;
     }
 };
 

@@ -132,10 +132,10 @@ EndedFight victory(Player& player, World& world, const FoughtPlace& place, int s
             .Chapters = opened.chapters};
 }
 
-// Nobody crosses a field in less than ten seconds, and a fight's clock runs half as fast again at most. It may be ahead
-// by the frame in which the game heard that the fight may begin.
+// The quickest hero, full of tea, crosses a field in five seconds, and a fight's clock runs half as fast again at most.
+// It may be ahead by the frame in which the game heard that the fight may begin.
 bool isPossible(bool isVictory, int seconds, double passed) {
-    constexpr double quickest = 10, fastest = 1.5, longestFrame = 1;
+    constexpr double quickest = 5, fastest = 1.5, longestFrame = 1;
     return seconds >= (isVictory ? quickest : 0) && seconds <= passed * fastest + longestFrame;
 }
 

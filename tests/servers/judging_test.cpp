@@ -87,7 +87,7 @@ TEST_F(JudgingTest, AFightCountsOnceAndWithinReason) {
     EndFight(fight, {true, 3}, into(gains));
     EXPECT_EQ(answered(), int(FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER)) << "before anybody has crossed the field";
 
-    auto first = end(true);
+    auto first = end(true, 7);  // the strongest heroes need no longer
     int shells = Data().PlayerShellCoin(), stories = amount(15010000);
     auto again = end(true);
     EXPECT_EQ(again.Things.size(), first.Things.size());
