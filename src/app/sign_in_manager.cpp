@@ -140,6 +140,7 @@ void SignInGameManager::login_GameServer_Callback(DMServerResultStatus status, c
     bool isSomebodyElse = !last || last->UserID != PGGlobal.UserID;
     if (isSomebodyElse) DeletePlayerLocalData();  // a full disk may have kept the last player's volumes
 
+    signInTime_ = PGGlobal.CurrentServerTime();
     remember(player.ClientID);
     handler_->ShowSignInEnd();
 }
@@ -168,7 +169,18 @@ void SignInGameManager::onSignInGoPlayEvent(Callback<> callback) {
     if (std::exchange(loadPlayerError_, false)) Data().LoadBasicXML();
     Data().OnEntityDataLoadComplete = bind(this, &SignInGameManager::loadPlayerDataSuccess);
     Data().OnEntityDataLoadError = bind(this, &SignInGameManager::loadPlayerDataError);
-    Data().LoadEntity();
+    if (UI_DMServerHandler::IsNewDaySince(signInTime_)) greetNewDay();
+    else Data().LoadEntity();
+}
+
+// It has come while the title was open. The servers renew the player only at a sign-in.
+void SignInGameManager::greetNewDay() {
+    auto signedIn = [this](DMServerResultStatus status, const SignedIn&) {
+        if (!status.Success) return loadPlayerDataError();
+        signInTime_ = PGGlobal.CurrentServerTime();
+        Data().LoadEntity();
+    };
+    DMServerHandler::DirectLogin_WithClientID(selectServer_->ID, clientFile_.ClientID, bind(this, signedIn));
 }
 
 // What was paid for but never delivered is delivered now. The game goes on without a shop, too.
@@ -191,7 +203,7 @@ static void openShop() {
 void SignInGameManager::loadPlayerDataSuccess() {
     if (loadPlayerError_) return loadPlayerDataError();  // of no use without the tables
 
-    UI_DMServerHandler::SetupSignIn();
+    UI_DMServerHandler::SetupSignIn(signInTime_);
     UIToolbar_Setting_Battle::ReadBattleSettingData();
     NewFaces::CountCrew();
     UISystem_Scene::CorrectScene = ENUM_UIScene::Home;  // wherever the last visit ended

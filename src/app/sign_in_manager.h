@@ -28,6 +28,7 @@ private:
     void remember(const std::string& clientID);
 
     void onSignInGoPlayEvent(Callback<> callback);
+    void greetNewDay();
     void loadPlayerDataSuccess();
     void loadPlayerDataError();
 
@@ -38,6 +39,7 @@ private:
 
     SignIn_ClientDataFile clientFile_;
     GameServerRef selectServer_;
+    DateTime signInTime_ = PGGlobal.CurrentServerTime();
     Callback<> uiCallback_;         // of what the screen waits for
     bool loadPlayerError_ = false;  // the tables or the player's things are missing
     int tableErrors_ = 0;

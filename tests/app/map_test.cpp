@@ -11,6 +11,7 @@
 #include "screens/world_map/unlock_effect.h"
 #include "tests/app/shown_scene.h"
 #include "tests/app/won_stages.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/scene/navigation.h"
 
 #include <filesystem>
@@ -107,6 +108,20 @@ TEST_F(ShownMap, NobodySailsAlone) {
     press("btn_Confirm");
     look("map_nobody");
     EXPECT_TRUE(sees("Nobody is on board"));
+}
+
+TEST_F(ShownMap, PluckThatCameBackOvernightWaitsAtTheSignIn) {
+    Data().UpdatePropertyQuantities({{1, "14-01-0001", 1}});
+    UI_DMServerHandler::SetupSignIn();
+    enterMap();
+    press("Stage_1_1");
+    press("btn_Confirm");
+    EXPECT_TRUE(sees("It comes back every morning"));
+
+    PGGlobal.SetServerTime((PGGlobal.CurrentServerTime() + 86400).ticks());
+    press("btn_Confirm");
+    EXPECT_TRUE(sees("A new day has dawned"));
+    UI_DMServerHandler::ReleaseSignIn();
 }
 
 TEST_F(ShownMap, AChestAndTheStarsOfAnIslandGiveWhatTheyHold) {

@@ -2,6 +2,7 @@
 #include "account/bundles/bundle_manager.h"
 #include "account/settings/audio_volume.h"
 #include "app/sign_in_manager.h"
+#include "base/json.h"
 #include "base/log.h"
 #include "base/main_thread.h"
 #include "config/reading/table_files.h"
@@ -9,10 +10,12 @@
 #include "core/audio_manager.h"
 #include "data/player_ads.h"
 #include "net/game_servers.h"
+#include "servers/player.h"
 #include "tests/account/account_fixture.h"
 #include "tests/app/played_game.h"
 #include "tests/app/shown_scene.h"
 #include "tests/requests/scripted_sender.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/items/ads_handler.h"
 #include "ui/items/rewards.h"
 #include "ui/scene/navigation.h"
@@ -104,6 +107,31 @@ TEST_F(WayIn, TenChangesOfSceneLeaveNothingBehind) {
     ASSERT_TRUE(until(isOnTheWay));
     UISystem_Scene::ReturnToSignIn();
     EXPECT_TRUE(until("btn_Start")) << "as soon as the island is there";
+}
+
+TEST_F(WayIn, ANewDayComesAlsoToThoseWhoWaitAtTheTitle) {
+    auto visits = [this] {
+        auto players = folder + "/servers/players";
+        auto file = std::filesystem::directory_iterator(players)->path().string();
+        return fromJson<Player>(readFile(file).value_or("")).Renewed;
+    };
+
+    auto nightPasses = [] { PGGlobal.SetServerTime((PGGlobal.CurrentServerTime() + 86400).ticks()); };
+
+    play();
+    signInAsGuest();
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    nightPasses();
+    pressOnce("btn_Logout");
+    pressOnce("btn_Guest");
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    ASSERT_TRUE(until("btn_Start")) << "they can still sign out, and in again";
+
+    auto first = visits();
+    nightPasses();
+    enterIsland();
+    EXPECT_GT(visits(), first) << "nothing of theirs was renewed";
+    EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
 }
 
 TEST_F(WayIn, AFilmEndsWithTheSession) {

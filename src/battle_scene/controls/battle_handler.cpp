@@ -86,7 +86,7 @@ void MonoUI_BattleHandler::paused(bool paused) {
 
 static bool canEnter(const BattleStageLauncher::Stage& stage) {
     if (!stage || Data().PlayerAction() >= stage->ActionCost) return true;
-    UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
+    if (!UI_DMServerHandler::TellOfNewDay()) UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
     return false;
 }
 

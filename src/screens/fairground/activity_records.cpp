@@ -4,6 +4,7 @@
 #include "core/messages.h"
 #include "data/player_info.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
 
 namespace pelagor {
 
@@ -76,6 +77,7 @@ void EnterActivity(const DataUI_Activity& activity, const DataUI_Activity::Stage
     auto say = [](auto... words) { UIWin_DialogSystem::Dialog_Center(words...); };
     if (!activity.CheckDateTime()) return say(activity.IsStorm() ? Message::StormRests : Message::ActivityClosed);
     if (activity.ParentTab->Current_ActivityAction() > 0) return enter();
+    if (UI_DMServerHandler::TellOfNewDay()) return;
 
     auto ticket = TicketFor(stage);
     if (!ticket) return say(Message::NoGoesLeft);

@@ -9,6 +9,7 @@
 #include "engine/pictures/material.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/items/stars.h"
 #include "ui/player/common_top.h"
 #include "ui/scene/navigation.h"
@@ -33,7 +34,7 @@ void UIMenu_WorldMap_StageInfo::SetData(Stage stage) {
 
 void UIMenu_WorldMap_StageInfo::OnStartChallengeEvent() {
     if (actionPoints() >= dataStage_->ActionCost) UIMenu_StageInfo_Base::OnStartChallengeEvent();
-    else UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
+    else if (!UI_DMServerHandler::TellOfNewDay()) UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
 }
 
 void UIMenu_WorldMap_StageInfo::OnActionAddEvent() {

@@ -41,10 +41,7 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
         if (!(option & ErrorNonShow)) tellOfTrouble(Message::NoConnection, errorHandle_Window);
         return false;
     }
-    if ((option & ShowConnect) && CheckReSignIn()) {
-        tellOfTrouble(Message::NewDay, errorHandle_SignIn);
-        return false;
-    }
+    if ((option & ShowConnect) && TellOfNewDay()) return false;
 
     if (option & ShowConnect) {
         auto hold = MonoUI_ConnectHold::Instance();
@@ -74,16 +71,18 @@ static void replaceAboutLine(UIWin_DialogSystem::Window window) {
 
 // ---- the daily renewal ----
 
-void UI_DMServerHandler::SetupSignIn() { signInTime_ = PGGlobal.CurrentServerTime(); }
-
-bool UI_DMServerHandler::CheckReSignIn() {
-    if (!signInTime_) return false;
-
+bool UI_DMServerHandler::IsNewDaySince(DateTime signedIn) {
     constexpr auto day = DateTime::ticksPerDay;
     auto now = PGGlobal.CurrentServerTime().ticks();
     auto renewal = DataUI_PlayerInfo::ReSignInTimeSpan().ticks();
     auto sinceRenewal = (now % day - renewal % day + day) % day;
-    return now - signInTime_->ticks() >= sinceRenewal;
+    return now - signedIn.ticks() >= sinceRenewal;
+}
+
+bool UI_DMServerHandler::TellOfNewDay() {
+    bool hasCome = CheckReSignIn();
+    if (hasCome) tellOfTrouble(Message::NewDay, errorHandle_SignIn);
+    return hasCome;
 }
 
 // ---- what went wrong ----

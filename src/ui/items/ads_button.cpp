@@ -4,6 +4,7 @@
 #include "core/global_state.h"
 #include "core/messages.h"
 #include "core/number_format.h"
+#include "ui/dialogs/server_bridge.h"
 
 namespace pelagor {
 
@@ -17,7 +18,7 @@ void PlayAdsButton::update() {
 
     int limit = ads_->Record().LimitPlayTimes;  // 0: none
     int left = std::max(limit - ads_->PlayedTimes, 0);
-    bool mayPlay = left || !limit;
+    bool mayPlay = left || !limit || UI_DMServerHandler::CheckReSignIn();  // a new day has new films
     double wait = ads_->NextPlayTime() - PGGlobal.CurrentServerTime();
     bool waits = wait >= 0 && mayPlay;
 

@@ -63,7 +63,7 @@ bool PGAdsHandler::hasFilm(int network) const {
 void PGAdsHandler::OfferAds(int code, int stepmineGameID, Played played) {
     if (play_.key) return played({}, {});  // one film at a time
     if (auto refusal = refusalOf(code)) {
-        UIWin_DialogSystem::Dialog_Center(*refusal);
+        if (!UI_DMServerHandler::TellOfNewDay()) UIWin_DialogSystem::Dialog_Center(*refusal);
         return played({}, {});
     }
 
