@@ -4,6 +4,7 @@
 #include "config/global_params.h"
 #include "config/world/activities.h"
 #include "core/code_text.h"
+#include "core/number_format.h"
 #include "servers/attic.h"
 #include "servers/day.h"
 #include "servers/letters.h"
@@ -125,7 +126,7 @@ void sendStormPrizes(Visit& visit) {
 
     int lastWeek = weekOf(player.Renewed, visit.world.rules);
     auto own = rowOf(player, ranksOf(lastWeek, visit.world));
-    auto time = (DateTime() + own.Survival_time).text("m:ss");
+    auto time = SurvivalTimeText(own.Survival_time);
     MailInfoVo text{.Subjet = "Place " + std::to_string(own.Rank),
                     .Sender_Name = "The harbour office",
                     .Content = "You stood for " + time + ". We counted twice, the second time indoors."};

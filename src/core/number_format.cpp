@@ -87,6 +87,12 @@ std::string ClockText(double seconds) {
     return text;
 }
 
+std::string SurvivalTimeText(int seconds) {
+    char text[40];
+    std::snprintf(text, sizeof text, "%d:%02d", seconds / 60, seconds % 60);
+    return text;
+}
+
 std::string SizeSuffix(std::int64_t bytes, int decimalPlaces) {
     constexpr const char* units[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB"};
     if (decimalPlaces < 0) throw std::out_of_range("decimalPlaces");

@@ -43,8 +43,9 @@ private:
     static inline bool limited_ = false;
 };
 
-std::string PercentText(double percent);  // "42.9%", "2.9%"; what is rare still has a chance: "0.05%"
-std::string ClockText(double seconds);    // how long it still takes: "00:12:05", and "100:05:03" for more than a day
+std::string PercentText(double percent);    // "42.9%", "2.9%"; what is rare still has a chance: "0.05%"
+std::string ClockText(double seconds);      // how long it still takes: "00:12:05", and "100:05:03" for more than a day
+std::string SurvivalTimeText(int seconds);  // how long somebody stood in the storm: "5:07", "65:07"
 
 // "1.5 KB": 1000 of a unit already count as the next one.
 std::string SizeSuffix(std::int64_t bytes, int decimalPlaces = 1);

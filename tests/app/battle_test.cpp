@@ -250,6 +250,10 @@ TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
             ours.SupplyShip.AddResource(200);
             battle.UpgradeSupplyShip(0);
         }, "campfire stories"},
+        {[] {  // who have learnt as much as their captain lets them
+            for (auto [id, code] : {std::pair(101, "03-01-0001"), {102, "03-01-0002"}})
+                Data().PlayerSoldiers.Update(std::vector{EntityVo{id, code, {{"03-04-0000", "4"}}}});
+        }, "easier stage"},
         {[&] { comes("04-01-0009", 1); }, "Go round it"}};
 
     for (auto& [happens, advice] : lessons) {

@@ -122,6 +122,8 @@ TEST(Numbers, TimesCountTheirHours) {
     struct { double seconds; std::string_view text; } cases[] = {
         {59.9, "00:00:59"}, {725, "00:12:05"}, {360'303, "100:05:03"}, {-1, "00:00:00"}};
     for (auto& [seconds, text] : cases) EXPECT_EQ(ClockText(seconds), text);
+    EXPECT_EQ(SurvivalTimeText(307), "5:07");
+    EXPECT_EQ(SurvivalTimeText(3907), "65:07");
 }
 
 TEST(Numbers, TheLargerTheMoreColour) {

@@ -6,12 +6,11 @@
 #include "config/heroes/roles.h"
 #include "core/game_message.h"
 #include "core/messages.h"
-#include "data/common_goods.h"
+#include "core/number_format.h"
 #include "data/data_center.h"
 #include "data/growth.h"
 #include "data/waiting_hero.h"
 #include "ui/escape_handler.h"
-#include "ui/items/time_left.h"
 
 namespace pelagor {
 
@@ -49,6 +48,11 @@ static bool canTowerGrow(Lost) {
     return tower && CanUpgrade(*tower);
 }
 
+static bool canHeroLearn(Lost lost) {
+    auto canLearn = [](auto& card) { return CanLevelUpgrade(*card->AppliedRole()); };
+    return std::ranges::any_of(lost.Camp(PlayerCamp).Deck.FightCards(), canLearn);
+}
+
 struct Advice {
     Message message;
     bool (*fits)(Lost lost);
@@ -67,7 +71,7 @@ constexpr Advice advices[] = {  // the first one that fits
     {Message::UseSoulStones, hasForgottenStones},
     {Message::GrowTower, canTowerGrow},
     {Message::GrowShip, [](Lost lost) { return lost.Camp(PlayerCamp).SupplyShip.CurrentLevel() == 1; }},
-    {Message::TellStories, [](Lost) { return Data_CommonGoods::GetPlayerCount(ExpItemCode) >= 4; }},
+    {Message::TellStories, canHeroLearn},
     {Message::WinEasierStage, [](Lost) { return true; }}};
 
 static std::string adviceAfter(Lost lost) {

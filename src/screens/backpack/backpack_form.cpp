@@ -122,6 +122,7 @@ void UIForm_Backpack::showTabs() {
 
 void UIForm_Backpack::refresh() {
     int count = int(nowSelectList_.size());
+    txt_None->setOn(count == 0);
     if (LoopScroll->total() == count) return LoopScroll->refresh();
     LoopScroll->setTotal(count);
     LoopScroll->refill();

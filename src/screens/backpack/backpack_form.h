@@ -70,6 +70,7 @@ private:
     Ref<UIToolbar_SellQuantity> uiToolbar_SellQuantity_;
     Ref<UIToolbar_SalesInformation> uiToolbar_SalesInformation_;
     Ref<RecyclingList> LoopScroll = child("LoopScroll");
+    Ref<Object> txt_None = child("txt_None");
     Ref<Text> txt_Capacity = child("txt_Capacity");
 
     Ref<Object> obj_Sell = child("obj_Sell");

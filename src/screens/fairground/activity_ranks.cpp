@@ -4,9 +4,9 @@
 #include "core/code_text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "ui/cells.h"
 #include "ui/items/payable.h"
-#include "ui/items/time_left.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

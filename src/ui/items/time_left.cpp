@@ -1,6 +1,5 @@
 #include "ui/items/time_left.h"
 
-#include "base/date_time.h"
 #include "base/numbers.h"
 #include "core/game_message.h"
 #include "core/messages.h"
@@ -35,7 +34,5 @@ std::string ShortTimeLeftText(float seconds) {
     using enum Message;
     return inLargestUnit(seconds, {StaysOneDay, StaysDays}, {StaysOneHour, StaysHours}, StaysMinutes);
 }
-
-std::string SurvivalTimeText(int seconds) { return (DateTime() + seconds).text("m:ss"); }
 
 }  // namespace pelagor

@@ -7,6 +7,4 @@ namespace pelagor {
 std::string TimeLeftText(float seconds);       // "2 d", "24 h", "59 min 7 s"
 std::string ShortTimeLeftText(float seconds);  // for cells: "2 days", "24 hours", "59:07"
 
-std::string SurvivalTimeText(int seconds);     // how long somebody stood in the storm: "59:07"
-
 }  // namespace pelagor
