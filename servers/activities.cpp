@@ -90,7 +90,7 @@ constexpr struct { std::string_view name; int seconds; } neighbours[] = {
     {"Ruta", 900}, {"Dagny", 480}, {"Cormac", 340}, {"Ottilie", 300}, {"Wanda", 280}, {"Hamish", 265},
     {"Ines", 250}, {"Bruno", 235}, {"Perle", 210}, {"Oskar", 180}, {"Tilda", 150}, {"Marlow", 120}};
 
-// Their best seconds that week. A time that awaits its prize is one of the week in which the player last came.
+// The player's best seconds that week. A time that still awaits its prize is of the week of the last visit.
 int stormTime(const Player& player, int week, Rules& rules) {
     if (player.StormTime && weekOf(player.Renewed, rules) == week) return player.StormTime;
     auto past = std::ranges::find(player.PastStorms, week, &PastStorm::Week);

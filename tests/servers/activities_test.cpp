@@ -101,25 +101,35 @@ TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     EXPECT_EQ(fight(stage, false, 100), ACTIVITY_NOT_OPEN_DAY) << "it rests";
 }
 
-TEST_F(ActivitiesTest, WhoComesAfterOthersHaveStoodAgainFindsTheSameRanking) {
+TEST_F(ActivitiesTest, FriendsGetTheirPlacesInWhateverOrderTheyCome) {
     constexpr int stage = 9030101;
-    auto first = line.clientId, second = line.world.players.add({})->ClientID;
-    for (int weekend = 1; weekend <= 2; ++weekend) {
-        line.clientId = first;
-        comeOn(6);
-        EXPECT_EQ(fight(stage, false, 400), Fine);
+    constexpr std::pair<int, const char*> standing[] = {{400, "Place 3"}, {350, "Place 4"}, {320, "Place 6"}};
+    std::vector<std::string> friends{line.clientId};
+    while (friends.size() < 3) friends.push_back(line.world.players.add({})->ClientID);
+    std::map<std::string, std::vector<std::string>> places;
 
-        line.clientId = second;
-        own().Info.lv = 10;
-        line.signIn();
-        EXPECT_EQ(fight(stage, false, 350), Fine);
+    for (int weekend = 1; weekend <= 4; ++weekend) {
+        line.clientId = friends[0];
+        comeOn(6);
+        for (std::size_t i = 0; i < friends.size(); ++i) {
+            auto [seconds, place] = standing[i];
+            line.clientId = friends[i];
+            line.signIn();
+            own().Info.lv = 10;
+            EXPECT_EQ(fight(stage, false, seconds), Fine);
+            places[friends[i]].push_back(place);
+        }
+        std::ranges::next_permutation(friends);
     }
-    ASSERT_EQ(own().MailTexts.size(), 1u);
-    EXPECT_EQ(own().MailTexts[0].Subjet, "Place 4");
 
     comeOn(2);
-    for (double days : {-7, 7}) comeAgain(days * 24);  // the machine's clock is set back, and right again
-    EXPECT_EQ(own().MailTexts.size(), 2u) << "one for each weekend";
+    for (auto& id : friends) {
+        line.clientId = id;
+        for (double days : {0, -7, 7}) comeAgain(days * 24);  // the machine's clock is set back, and right again
+        std::vector<std::string> letters;
+        for (auto& letter : own().MailTexts) letters.push_back(letter.Subjet);
+        EXPECT_EQ(letters, places[id]);
+    }
 }
 
 }  // namespace
