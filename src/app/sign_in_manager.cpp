@@ -173,7 +173,7 @@ void SignInGameManager::onSignInGoPlayEvent(Callback<> callback) {
     else Data().LoadEntity();
 }
 
-// It has come while the title was open. The servers renew the player only at a sign-in.
+// The servers renew the player only at a sign-in, and since this one a new day has begun.
 void SignInGameManager::greetNewDay() {
     auto signedIn = [this](DMServerResultStatus status, const SignedIn&) {
         if (!status.Success) return loadPlayerDataError();

@@ -39,7 +39,7 @@ private:
 
     SignIn_ClientDataFile clientFile_;
     GameServerRef selectServer_;
-    DateTime signInTime_ = PGGlobal.CurrentServerTime();
+    DateTime signInTime_;
     Callback<> uiCallback_;         // of what the screen waits for
     bool loadPlayerError_ = false;  // the tables or the player's things are missing
     int tableErrors_ = 0;

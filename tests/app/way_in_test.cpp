@@ -110,12 +110,11 @@ TEST_F(WayIn, TenChangesOfSceneLeaveNothingBehind) {
 }
 
 TEST_F(WayIn, ANewDayComesAlsoToThoseWhoWaitAtTheTitle) {
-    auto visits = [this] {
+    auto lastVisit = [this] {
         auto players = folder + "/servers/players";
         auto file = std::filesystem::directory_iterator(players)->path().string();
         return fromJson<Player>(readFile(file).value_or("")).Renewed;
     };
-
     auto nightPasses = [] { PGGlobal.SetServerTime((PGGlobal.CurrentServerTime() + 86400).ticks()); };
 
     play();
@@ -127,10 +126,10 @@ TEST_F(WayIn, ANewDayComesAlsoToThoseWhoWaitAtTheTitle) {
     pressOnce("ui_DialogWindow_Button_Confirm");
     ASSERT_TRUE(until("btn_Start")) << "they can still sign out, and in again";
 
-    auto first = visits();
+    auto before = lastVisit();
     nightPasses();
     enterIsland();
-    EXPECT_GT(visits(), first) << "nothing of theirs was renewed";
+    EXPECT_GT(lastVisit(), before) << "nothing of theirs was renewed";
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
 }
 
