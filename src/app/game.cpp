@@ -58,6 +58,11 @@ static ClientKeys keysIn(const std::string& file) {
     }
 }
 
+// Friends' servers may run on this very machine, too.
+static bool areHere(const ClientKeys& keys) {
+    return keys.entrance.starts_with("http://127.") || keys.entrance.starts_with("http://localhost:");
+}
+
 // Starts the local servers. False while another game with the same saves runs them: this one plays there, too.
 bool Game::serve() {
     ServerSettings servers{.folder = machine_->application->persistentDataPath() + "/servers",
@@ -98,7 +103,7 @@ Game::Game(GameSettings settings)
     : settings_(std::move(settings)), machine_(std::make_unique<Machine>()), stage_(settings_.Content) {
     bool here = settings_.Servers.empty();
     auto keys = here ? ClientKeys() : keysIn(settings_.Servers);
-    bool needsNoNetwork = here || keys.entrance.starts_with("http://127.");
+    bool needsNoNetwork = here || areHere(keys);
     auto quit = always([] { stage().quit(); });
     machine_->application = desktopApplication({settings_.Content, settings_.Saves, needsNoNetwork, quit});
     auto saves = machine_->application->persistentDataPath();
