@@ -8,8 +8,8 @@ namespace {
 
 constexpr float farthest = 50;  // what stands farther away than this is in nobody's way
 
-// Both tell whether the way enters a circle or square that reaches from -1 to 1. Only its first part counts: `reach` is
-// 1 for the whole way, 0.5 for half of it.
+// entersCircle and entersSquare tell whether the way leads into that shape, which reaches from -1 to 1. Only the first
+// part of the way counts: `reach` is 1 for all of it, 0.5 for half.
 bool entersCircle(Vec2 start, Vec2 way, float reach) {
     // It meets the circle where a t² + 2 b t + c = 0.
     float a = way.x * way.x + way.y * way.y;

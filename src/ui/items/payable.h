@@ -1,5 +1,5 @@
-// A button that stands out in gold while a press is worth it: its price can be paid or, where nothing costs anything,
-// now is the time. Otherwise it is blue.
+// A button that stands out in gold while a press is worth it, mostly because the price can be paid. Otherwise it is
+// blue.
 #pragma once
 #include "engine/screens/controls.h"
 
