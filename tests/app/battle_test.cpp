@@ -226,6 +226,8 @@ static std::string adviceAfter(const BattleGameInfo& lost) {
 }
 
 TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
+    player.judged().Teams.Assembllys[0].Sets.push_back({2, -1, -1});  // a free place
+    player.load();
     enter();
     play(10);
     auto& battle = *info().Battle;

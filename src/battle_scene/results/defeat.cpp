@@ -49,7 +49,10 @@ static bool canTowerGrow(Lost) {
 }
 
 static bool canHeroLearn(Lost lost) {
-    auto canLearn = [](auto& card) { return CanLevelUpgrade(*card->AppliedRole()); };
+    auto canLearn = [](auto& card) {
+        auto hero = card->AppliedRole();  // none in a free place of the team
+        return hero && CanLevelUpgrade(*hero);
+    };
     return std::ranges::any_of(lost.Camp(PlayerCamp).Deck.FightCards(), canLearn);
 }
 
