@@ -80,11 +80,6 @@ void UIForm_Backpack::fillUp() {
 }
 
 void UIForm_Backpack::changeMode(bool isSelling, bool isReceiving) {
-    auto keepAll = bind(this, &UIForm_Backpack::keepAll);
-    bool isSeen = isReceiving || (isSelling && page_ != Page::Temporary);  // or else the back key would do nothing
-    if (isSeen) MonoUI_System_EscapeHandler::Instance->AddAction(keepAll);
-    else MonoUI_System_EscapeHandler::Instance->RemoveLastAction(keepAll);
-
     isSelling_ = isSelling;
     isReceiving_ = isReceiving;
     for (auto& item : nowSelectList_) {
@@ -92,9 +87,19 @@ void UIForm_Backpack::changeMode(bool isSelling, bool isReceiving) {
         item.IsChouseReceive = false;
     }
 
+    setBackKey();
     showButtons();
     showTabs();
     refresh();
+}
+
+// While the player marks things, the back key ends only that, and not the visit.
+void UIForm_Backpack::setBackKey() {
+    bool isMarking = page_ == Page::Temporary ? isReceiving_ : isSelling_;
+    auto markNothing = bind(this, &UIForm_Backpack::setSelling, false);
+    auto escape = MonoUI_System_EscapeHandler::Instance;
+    if (isMarking) escape->AddAction(markNothing);
+    else escape->RemoveLastAction(markNothing);
 }
 
 // What waits for room can't be sold, only taken.

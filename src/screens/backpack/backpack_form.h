@@ -33,8 +33,8 @@ private:
     void fillUp();
     void setSelling(bool on) { changeMode(on, false); }
     void setReceiving(bool on) { changeMode(isSelling_, on); }
-    void keepAll() { changeMode(false, false); }
     void changeMode(bool isSelling, bool isReceiving);
+    void setBackKey();
     void showButtons();
     void showTabs();
     void refresh();
