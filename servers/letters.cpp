@@ -69,10 +69,6 @@ Received takeFromLetters(Call& call, const std::vector<int>& ids) {
         return isAsked;
     });
     if (!taken) throw Refusal{Mail_not_found_player_mail};  // some may have been emptied on another device
-    std::erase_if(player.MailTexts, [&](auto& text) {  // or the player's file would grow for ever
-        bool isHeld = std::ranges::count(player.ToolMails, text.ID, &ToolMailReceivingVo::Mail_ID);
-        return text.Category == thingsCategory && !isHeld;
-    });
 
     auto gains = gainIfItFits(player, call.world, together(things));
     return {gains.Things, gains.Entities};

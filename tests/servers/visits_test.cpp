@@ -62,7 +62,6 @@ TEST_F(Visits, LettersAreTakenOnceAndOnlyWithRoom) {
     EXPECT_EQ(ask(Receive_tool_from_mail, {std::vector{letter, own().LastLetter}}), Fine)
         << "another device has emptied one";
     EXPECT_EQ(has(gems), before + 150);
-    EXPECT_TRUE(own().MailTexts.empty()) << "of letters that are gone";
 }
 
 TEST_F(Visits, WhatPlayersLackIsThere) {
