@@ -74,7 +74,7 @@ void UIForm_Activity::onStartActivity_1() {
     window->SetActivityData(selectActivity_);
 }
 
-// Whether a go waits may have been asked in vain when the tab was opened.
+// Asks first whether a go waits there, unless that is known: the question may have failed when the tab was opened.
 void UIForm_Activity::onStartActivity_2() {
     OnRefreshTabData(selectActivity_.ParentTab, bind(this, &UIForm_Activity::enterAttic));
 }
