@@ -236,22 +236,23 @@ TEST_F(Lessons, CanBeSkippedAtAnyTime) {
     EXPECT_TRUE(fights());
 }
 
-TEST_F(Lessons, WhatTheyHaveLockedIsFreeAfterThem) {
-    TeachingSystem::Instance().SkipAll();
-    signIn();
-    wait(1);
-    auto island = stage().create("Lessons")->add<TeachingManager_Home>();
-    island->Screen = OpenScreen<MonoUI_HomeHandler>();
-    island->SetAllCollider_Off(int(ENUM_UIScene::Building_Center));
-    island->Relesase();
-    tapAt(pixelsOf(*thingCalled("Camp"))->center());
-    ASSERT_TRUE(until([] { return isAt("TroopConfigUI"); }, 5));
+template <class Manager> static void teach(const char* operation) {
+    auto lessons = stage().create("Lessons")->add<Manager>();
+    lessons->Screen = OpenScreen<typename Manager::Handler>();
+    lessons->Rigest({.UIScene = std::string(Manager::Scene), .Steps = {{.Call = operation}}});
+}
 
+TEST_F(Lessons, WhatTheyHaveLockedIsFreeAfterThem) {
+    signIn();
+    ASSERT_TRUE(until(isShown));
+    stage().destroy(stage().allOfKind<TeachingManager_Home>().front()->object());
+    teach<TeachingManager_Home>("SetAllCollider_Off 15");
+    EXPECT_TRUE(until(isShown)) << "the next lesson, which points at another building";
+
+    TeachingSystem::Instance().SkipAll();
+    enter(ENUM_UIScene::TroopConfig);
     wait(2);
-    auto camp = stage().create("Lessons")->add<TeachingManager_Troop>();
-    camp->Screen = OpenScreen<MonoUI_TroopCfgHandler>();
-    camp->SetReturn(false);
-    camp->Relesase();
+    teach<TeachingManager_Troop>("SetReturn false");
     for (auto button : {"btn_Push", "btn_Back"}) {
         tapAt(elementCalled(button)->bounds().center());
         wait(1);

@@ -36,18 +36,11 @@ void TeachingManager_Home::AskTeaching() {
 }
 
 void TeachingManager_Home::SetCanDrag(bool can) {
-    hasLocked_ |= !can;
     Screen->SetCameraMove(can);
     Screen->SetAdsCollider(can);
 }
 
-void TeachingManager_Home::SetAllCollider_Off(int except) {
-    hasLocked_ = true;
-    Screen->SetBuildingCollider(false, {ENUM_UIScene(except)});
-}
-
 void TeachingManager_Home::Free() {
-    if (!hasLocked_) return;
     SetCanDrag(true);
     SetAllCollider_On();
 }

@@ -24,13 +24,12 @@ public:
     static const Operations operations;
     void AskTeaching();  // whether the player wants lessons at all
     void SetCanDrag(bool can);
-    void SetAllCollider_Off(int except);
+    void SetAllCollider_Off(int except) { Screen->SetBuildingCollider(false, {ENUM_UIScene(except)}); }
     void SetAllCollider_On() { Screen->SetBuildingCollider(true); }
 
 private:
     void Lead(bool leads) override;
     void Free() override;
-    bool hasLocked_ = false;
 };
 
 class TeachingManager_Troop : public TeachingManagerOf<MonoUI_TroopCfgHandler> {

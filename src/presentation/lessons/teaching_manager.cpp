@@ -45,13 +45,20 @@ Routine ITeachingManager::play() {
         hasShown_ = false;
 
         for (auto& step : currentData_.Steps) {
-            if (!step.Call.empty()) perform(step.Call);
-            else if (step.Wait > 0) co_await seconds(step.Wait);
-            else co_await pgFocus(step);
+            if (!step.Call.empty()) {
+                perform(step.Call);
+                hasCalled_ = true;
+            } else if (step.Wait > 0) {
+                co_await seconds(step.Wait);
+            } else {
+                co_await pgFocus(step);
+            }
+
             if (!running()) co_return;
             if (!isPossible_) break;
         }
 
+        unlock();
         tried_.insert(currentData_.SaveEndKey);
         if (isPossible_ && hasShown_) {
             SaveEnd();
@@ -71,8 +78,13 @@ bool ITeachingManager::nextOrRelease() {
 void ITeachingManager::Relesase() {
     note("釋放新手教學");
     closeFocus();
-    Free();
+    unlock();
     stage().destroy(object());
+}
+
+// Does nothing unless a step has called an operation: others, such as the settings, lock parts of a screen, too.
+void ITeachingManager::unlock() {
+    if (std::exchange(hasCalled_, false)) Free();
 }
 
 // ---- one step after the other ----

@@ -40,6 +40,7 @@ private:
     Routine pgFocus(DataUI_TeachingStep step);
     bool keepsOffering(const DataUI_TeachingStep& step);
     bool nextOrRelease();
+    void unlock();
     void note(const std::string& whatHappens) const;   // for authors
     std::optional<Ref<Object>> perform(const std::string& operation);
     Ref<Object> find(const std::string& what);
@@ -56,7 +57,7 @@ private:
 
     DataUI_Teaching currentData_;
     std::set<std::string> tried_;                      // on this visit
-    bool isPossible_ = true, hasShown_ = false, isLeading_ = false, isDone_ = false;
+    bool isPossible_ = true, hasShown_ = false, hasCalled_ = false, isLeading_ = false, isDone_ = false;
     float patience_ = 0;                               // seconds for which a thing may still be locked or missing
     int troubles_ = 0;                                 // before the last press
     Ref<Object> target_;
