@@ -127,19 +127,16 @@ Routine DB_AnimatorPlay::animateLine(const StoryLine_XML& line) {
 void DB_AnimatorPlay::showPersons(const StoryLine_XML& line) {
     StoryPerson left(line.Left), right(line.Right);
     bool isRight = line.Speaks == "right" || line.Left.empty();
-    int speaker = isRight ? 1 : 0;
-
-    std::vector<SO_PersonDialogueSetting::Person> persons;
-    if (!left.Name.empty()) persons.push_back({"img_Left", left.Picture});
-    if (!right.Name.empty()) persons.push_back({"img_Right", right.Picture});
+    int speaker = isRight ? 1 : 0;  // whoever stands alone is found by either
 
     SO_PersonDialogueSetting setting{
-        .FramePerson = persons,
         .HighlightPerson = {speaker},
         .JitterPerson = {speaker},
         .JitterTimes = line.Shakes,
         .SignName = isRight ? right.Name : left.Name,
         .SignLocation = isRight ? Reference::TopRight : Reference::TopLeft};
+    if (!line.Left.empty()) setting.FramePerson.push_back({"img_Left", left.Picture});
+    if (!line.Right.empty()) setting.FramePerson.push_back({"img_Right", right.Picture});
     picture_->get<PersonDialogueHighlight>()->Show(std::move(setting));
 }
 
