@@ -72,6 +72,7 @@ TEST(Conditions, LiteralsKeepWhatTheyCanRead) {
         {"@7", 7, "", None_, {1, 0}},
         {"7>3", -1, "", None_, {1, 0}},
         {"@abc>1", 0, "", More, {1, 1}},
+        {"@1-3>1", 0, "", More, {1, 1}},
         {"@1>>=2", 1, "", MoreEqual, {1, 2}},
         {"@1=<2", 1, "", Less, {1, 2}},
         {"@1==2", 1, "", Equal, {1, 2}},

@@ -242,7 +242,7 @@ TEST(Authors, HearOfTextsThatAreOnlyHalfRead) {
     TimeWindow().SetDateTime("2027-13-01", "05:00:00");
     tellAuthor = {};
 
-    const std::vector<std::string> wrong{"05-01-0001", "4", "faster", "l0%", "^5", "NOT @3", "X",
+    const std::vector<std::string> wrong{"05-01-0001", "4", "faster", "l0%", "^5", "NOT @3", "@X",
                                          "05-01-0002", "Mon|05:00:00", "2027-13-01 05:00:00"};
     EXPECT_EQ(told, wrong);
 }

@@ -2,8 +2,9 @@
 
 #include "base/json.h"
 #include "base/log.h"
+#include "base/numbers.h"
 #include "base/text.h"
-#include "core/code_text.h"
+#include "core/fixed_texts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -41,8 +42,14 @@ ConditionLiteral::ConditionLiteral(std::string text, std::span<const float> para
         return piece;
     };
 
-    if (!take(ConditionMark)) return;
-    Command = ValueDataToInt(takePart());
+    if (!take(ConditionMark)) {
+        tellMisfit(Text);
+        return;
+    }
+
+    auto command = parseNumber<int>(takePart());
+    if (!command) tellMisfit(Text);
+    Command = command.value_or(0);
     if (take(':')) SubCode = takePart();
 
     OPFlag = takeComparison(rest);
@@ -147,7 +154,7 @@ BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<con
             case '&':
             case '|': order.open(piece[0]); break;
             default:
-                if (literals_.emplace_back(std::string(piece), parameters).Command < 0) tellMisfit(piece);
+                literals_.emplace_back(std::string(piece), parameters);
                 order.literal();
         }
     }
