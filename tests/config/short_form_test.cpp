@@ -54,7 +54,7 @@ TEST(ShortFormTest, BecomesWhatTheGameReads) {
 
 TEST(ShortFormTest, MistakesStopTheBuild) {
     for (auto table : {R"({"l":[{"for":"1..2","lv":"{x +}"}]})",
-                       R"({"l":[{"for":"1..2","lv":"{x"}]})",
+                       R"({"l":[{"for":"1..2","lv":"{x * 10"}]})",
                        R"({"l":[{"for":["a"],"lv":"{x * 2}"}]})",
                        R"({"l":[{"for":"1..3","lv":"{a | b}"}]})",
                        R"({"l":[{"for":"3..1","lv":"{x}"}]})",

@@ -59,7 +59,8 @@ std::string valueOf(const std::string& written, const std::string& x, bool isInS
 void fillIn(Json& json, const std::string& x) {
     for (auto& item : json.items) fillIn(item, x);
     for (std::size_t from = 0; (from = json.text.find('{', from)) != json.text.npos;) {
-        auto to = std::min(json.text.find('}', from), json.text.size() - 1);
+        auto to = json.text.find('}', from);
+        if (to == json.text.npos) throw DataError(json.text + ": a brace stays open");
         auto value = valueOf(json.text.substr(from + 1, to - from - 1), x, json.name.ends_with("desc"));
         if (from == 0 && to + 1 == json.text.size() && parseNumber<double>(value)) json.kind = Json::Kind::Number;
         json.text.replace(from, to + 1 - from, value);
