@@ -116,7 +116,8 @@ protected:
     }
 
     static void followCodes(const Place& place, const Json& json) {
-        static const std::regex code(R"((?:^|[^0-9#-])(\d\d-\d\d-\d{4})(?![0-9-]))");
+        // Also with a digit too few or too many at the end. Codes of messages have six there.
+        static const std::regex code(R"((?:^|[^0-9#-])(\d\d-\d\d-\d{1,5})(?![0-9-]))");
         static const std::regex message(R"(\[@([0-9-]+)\])");
         static const std::regex number(R"(\d{7,8})");
         auto& text = json.text;
@@ -390,6 +391,7 @@ TEST_F(ContentTest, ActivitiesFitTheirScreens) {
             auto entrance = area->GetLine(1);
             EXPECT_TRUE(entrance && !entrance->StageList.empty()) << name << " begins nowhere";
             EXPECT_EQ(area->ReleaseStart.HasTime, area->ReleaseEnd.HasTime) << name << " never opens";
+            EXPECT_TRUE(sprites().find(area->UIImageName).known) << name << ": no picture " << area->UIImageName;
 
             if (!area->StepMine) continue;
             EXPECT_EQ(area->StepMine->Row, 9) << name;
