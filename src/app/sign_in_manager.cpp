@@ -7,7 +7,6 @@
 #include "app/scenes.h"
 #include "base/log.h"
 #include "core/codes.h"
-#include "core/global_state.h"
 #include "core/messages.h"
 #include "core/settings.h"
 #include "data/data_center.h"

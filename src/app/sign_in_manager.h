@@ -2,6 +2,7 @@
 #pragma once
 #include "account/signin/sign_in_files.h"
 #include "account/signin/sign_in_handler.h"
+#include "core/global_state.h"
 #include "platform/social_service.h"
 #include "requests/sign_in.h"
 
@@ -39,7 +40,7 @@ private:
 
     SignIn_ClientDataFile clientFile_;
     GameServerRef selectServer_;
-    DateTime signInTime_;
+    DateTime signInTime_ = PGGlobal.CurrentServerTime();
     Callback<> uiCallback_;         // of what the screen waits for
     bool loadPlayerError_ = false;  // the tables or the player's things are missing
     int tableErrors_ = 0;

@@ -151,7 +151,7 @@ TEST_F(Films, ThatBeganBeforeTheDaysRenewalArePaidAfterIt) {
     };
     auto renewal = DataUI_PlayerInfo::ReSignInTimeSpan() - DateTime();
     letPass(renewal - double(clock.now().ticks() % DateTime::ticksPerDay) / DateTime::ticksPerSecond - 5);
-    UI_DMServerHandler::SetupSignIn();
+    UI_DMServerHandler::SetupSignIn(PGGlobal.CurrentServerTime());
 
     int before = has(Metal);
     begin("Metal");

@@ -1,5 +1,6 @@
 // The world map as a player has it.
 #include "base/files.h"
+#include "core/global_state.h"
 #include "core/settings.h"
 #include "data/common_goods.h"
 #include "data/player_teams.h"
@@ -112,7 +113,7 @@ TEST_F(ShownMap, NobodySailsAlone) {
 
 TEST_F(ShownMap, PluckThatCameBackOvernightWaitsAtTheSignIn) {
     Data().UpdatePropertyQuantities({{1, "14-01-0001", 1}});
-    UI_DMServerHandler::SetupSignIn();
+    UI_DMServerHandler::SetupSignIn(PGGlobal.CurrentServerTime());
     enterMap();
     press("Stage_1_1");
     press("btn_Confirm");

@@ -12,6 +12,7 @@
 #include "base/log.h"
 #include "config/trade/ads.h"
 #include "core/game_message.h"
+#include "core/global_state.h"
 #include "core/messages.h"
 #include "core/settings.h"
 #include "data/player_activities.h"
@@ -212,7 +213,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
 
         player.line.signIn();
         PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
-        UI_DMServerHandler::SetupSignIn();
+        UI_DMServerHandler::SetupSignIn(PGGlobal.CurrentServerTime());
         Data().LoadEntity();
         wait(2);
         Mono_SceneStateController::Instance->SetState(MakeScene(ENUM_UIScene::Home));

@@ -98,7 +98,7 @@ TEST_F(Rewards, WhatCantBeUsedStaysAndTheListGoesOn) {
 }
 
 TEST_F(Rewards, WhatCantBeAskedForIsToldAllTheSame) {
-    UI_DMServerHandler::SetupSignIn();
+    UI_DMServerHandler::SetupSignIn(PGGlobal.CurrentServerTime());
     PGGlobal.SetServerTime(PGGlobal.CurrentServerTime().ticks() + 2 * DateTime::ticksPerDay);
     show({{"15-10-0001", 1}, {"14-01-0002", 60}});
     play(0.1f);

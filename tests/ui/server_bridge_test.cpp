@@ -122,7 +122,7 @@ TEST_F(Bridge, ThePlayerSignsInAgainAfterTheDailyRenewal) {
     auto becomes = [](const char* time) { PGGlobal.SetServerTime(DateTime::parse(time, "yyyy-MM-dd HH:mm")->ticks()); };
     becomes("2030-01-01 23:00");
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());  // not signed in yet
-    UI_DMServerHandler::SetupSignIn();
+    UI_DMServerHandler::SetupSignIn(PGGlobal.CurrentServerTime());
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
     becomes("2030-01-01 22:59");  // the server has set its clock right
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());

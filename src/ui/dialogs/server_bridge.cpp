@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/global_state.h"
 #include "core/messages.h"
 #include "data/player_info.h"
 #include "net/conn_svr.h"

@@ -5,7 +5,6 @@
 //     UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { build_AccountData(); }, [this] { Close(); }}, name);
 #pragma once
 #include "base/date_time.h"
-#include "core/global_state.h"
 #include "net/request_sender.h"
 #include "platform/realtime_peer.h"
 #include "ui/dialogs/dialog_button.h"
@@ -88,7 +87,7 @@ struct UI_DMServerHandler {
     static bool CheckReSignIn() { return signInTime_ && IsNewDaySince(*signInTime_); }
     static bool IsNewDaySince(DateTime signedIn);
     static bool TellOfNewDay();  // to ask before the game itself says "not today". False when no new day has come
-    static void SetupSignIn(DateTime signedIn = PGGlobal.CurrentServerTime()) { signInTime_ = signedIn; }
+    static void SetupSignIn(DateTime signedIn) { signInTime_ = signedIn; }
     static void ReleaseSignIn() { signInTime_.reset(); }
 
 private:
