@@ -128,7 +128,6 @@ void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleLis
         if (kind_ == ControllerKind::Combat && !role_.Life.IsDead) searchTargets(hasTurnedSides_ ? allies : enemies);
     }
 
-    if (Merge.IsLocked && !Merge.Leader) awaitMembers();
     if (!forArrival_.empty()) castOnArrival();
     if (state_) state_->Tick();
     timedEffects_.each([&](TimedEffectBase& effect) {

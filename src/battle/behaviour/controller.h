@@ -89,6 +89,7 @@ public:
     // ---- merges ----
     MergeParty Merge;
     void StartMerge(const ISkill& skill);
+    bool AwaitsMembers();                                  // until all have come or fallen
     bool IsReserved() const;                               // taken for a merge, or by a skill
 
     // ---- what skills do to the role over time ----
@@ -113,7 +114,6 @@ private:
 
     // merge.cpp
     bool followMergeLeader();
-    void awaitMembers();
     bool canClaim(const IRole& role, float range) const;
     bool claimMembers(const SkillTargetSelector& selector);
 

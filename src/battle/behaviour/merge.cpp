@@ -75,11 +75,10 @@ void RoleBehaviourController::StartMerge(const ISkill& skill) {
     Merge.Skill = skill.InstanceID;
 }
 
-// The leader waits until all members have come or fallen.
-void RoleBehaviourController::awaitMembers() {
+bool RoleBehaviourController::AwaitsMembers() {
     auto hasLeft = [&](IRole* member) { return member->Life.IsDead || member->Controller->Merge.Leader != &role_; };
     std::erase_if(Merge.Members, hasLeft);
-    Merge.IsComplete = Merge.Members.empty();
+    return !Merge.Members.empty();
 }
 
 // Members go on with their lives when nobody expects them any more.

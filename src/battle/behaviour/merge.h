@@ -11,7 +11,6 @@ struct MergeParty {
     std::vector<IRole*> Members;     // who walk to this role
     double ReservedUntil = 0;        // another role has claimed this one, and should call it soon
     bool IsLocked = false;           // it leads or follows: it casts nothing, and only death changes its state
-    bool IsComplete = false;         // all members have come
     int Skill = -1;                  // the cast that makes them one
 };
 

@@ -113,8 +113,9 @@ void replaceByMerge(const Work& work) {
     leader->StartMerge(work.skill);
 
     auto replace = [role = work.whole(1), level = work.whole(2), camp = work.caster->CampId](IRole& owner) {
-        auto& merge = owner.Controller->Merge;
-        if (!merge.IsComplete) return merge.IsLocked;
+        auto& mind = *owner.Controller;
+        if (!mind.Merge.IsLocked) return false;
+        if (mind.AwaitsMembers()) return true;
         becomeAnother(owner, role, level, camp);
         return false;
     };
