@@ -61,12 +61,11 @@ void BattleRoleRoster::onDeath(IRole& role) {
 void BattleRoleRoster::onDestroy(IRole& role) {
     live_.remove(role);
     if (!all_.remove(role)) return;
-    if (role.IsTowerKind) {
-        isLost_ = true;  // it may have become another role
-    } else {
-        ++deaths_;
-        ++deathsByCode_[role.RoleCode()];
-    }
+    if (&role == tower_) isLost_ = true;  // it has fallen, or become a role that is no tower
+    if (role.IsTowerKind) return;
+
+    ++deaths_;
+    ++deathsByCode_[role.RoleCode()];
 }
 
 // Without a battle, as in previews, nobody can be summoned.

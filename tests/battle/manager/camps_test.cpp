@@ -289,6 +289,12 @@ TEST_F(BattleCourseTest, BeginsWhenTheServerSaysSo) {
 TEST_F(BattleCourseTest, ATowerThatBecomesAnotherRoleIsLost) {
     begin(ENUM_BattleType::General);
     server.answer(true);
+    auto& first = *battle->Camp(1).Roster.Battletower();
+    battle->SpawnMonsterBattletower();
+    first.DestroyMe();
+    StepBattle(*battle, 0.1f);
+    EXPECT_TRUE(battle->IsFighting()) << "another tower has taken its place";
+
     battle->Camp(1).Roster.Battletower()->DestroyMe();
     StepBattle(*battle, 0.1f);
     EXPECT_TRUE(server.results.size() == 1 && server.results[0].Victory);
