@@ -24,11 +24,12 @@ bool RoleBehaviourController::TrySkillTrigger(int event, IRole* about, std::opti
 }
 
 static bool needsOthers(const SkillTargetSelector* selector) {
-    bool isForItself = selector->TargetKind() == SkillTarget::Self;
-    return !isForItself || selector->SkillData->ApplyList.Find(SkillAction::ReplaceByMerge);
+    bool isMerge = selector->SkillData->ApplyList.Find(SkillAction::ReplaceByMerge);
+    return isMerge || selector->TargetKind() != SkillTarget::Self;
 }
 
-// Who else is there, a new role knows from its first turn in the fight on. Towers stand there long before it.
+// Skills that need others wait for the role's next frame of the fight: a new role doesn't know yet who is there.
+// Those of a tower always wait, because it is there long before the fight.
 void RoleBehaviourController::Arrive() {
     if (role_.SkillSet) forArrival_ = role_.SkillSet->SlotsForKey(SkillEvent::Spawned);
     bool waits = role_.IsTowerKind || std::ranges::any_of(forArrival_, needsOthers);
