@@ -52,7 +52,7 @@ void UseOrTake::useItemEvent() {
 }
 
 void UseOrTake::receiveItemEvent() {
-    if (data_.TemporarilyCountdown() <= 0) return showCountdown();  // since the last look
+    if (data_.TemporarilyCountdown() <= 0) return showCountdown();  // its time has just run out
 
     RootUI()->get<IUserInterface_Window>()->Hide();
     OnReceiveItem(data_);
