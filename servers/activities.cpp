@@ -90,20 +90,12 @@ constexpr struct { std::string_view name; int seconds; } neighbours[] = {
     {"Ruta", 900}, {"Dagny", 480}, {"Cormac", 340}, {"Ottilie", 300}, {"Wanda", 280}, {"Hamish", 265},
     {"Ines", 250}, {"Bruno", 235}, {"Perle", 210}, {"Oskar", 180}, {"Tilda", 150}, {"Marlow", 120}};
 
-// The player's best seconds that week. A time that still awaits its prize is of the week of the last visit.
-int stormTime(const Player& player, int week, Rules& rules) {
-    if (player.StormTime && weekOf(player.Renewed, rules) == week) return player.StormTime;
-    auto past = std::ranges::find(player.PastStorms, week, &PastStorm::Week);
-    return past == player.PastStorms.end() ? 0 : past->Seconds;
-}
-
-std::vector<PlayerSurvivalRankVo> ranksOf(int week, World& world) {
+std::vector<PlayerSurvivalRankVo> ranksOf(int week, const World& world) {
     std::vector<PlayerSurvivalRankVo> ranks;
     for (auto& [name, seconds] : neighbours) ranks.push_back({0, 0, std::string(name), seconds});
-    for (auto& [id, player] : world.players.all()) {
-        int seconds = stormTime(player, week, world.rules);
-        if (seconds) ranks.push_back({0, id, player.Info.playerName, seconds});
-    }
+    for (auto& [id, player] : world.players.all())
+        for (auto& storm : player.Storms)
+            if (storm.Week == week) ranks.push_back({0, id, player.Info.playerName, storm.Seconds});
 
     std::ranges::stable_sort(ranks, std::greater(), &PlayerSurvivalRankVo::Survival_time);
     for (int rank = 0; auto& row : ranks) row.Rank = ++rank;
@@ -116,16 +108,9 @@ PlayerSurvivalRankVo rowOf(const Player& player, const std::vector<PlayerSurviva
     return own == ranks.end() ? PlayerSurvivalRankVo{.Rank = -1} : *own;
 }
 
-}  // namespace
-
-void standInStorm(Player& player, int seconds) { player.StormTime = std::max(player.StormTime, seconds); }
-
-void sendStormPrizes(Visit& visit) {
+void sendPrize(Visit& visit, int week) {
     auto& player = visit.player;
-    if (!player.StormTime) return;
-
-    int lastWeek = weekOf(player.Renewed, visit.world.rules);
-    auto own = rowOf(player, ranksOf(lastWeek, visit.world));
+    auto own = rowOf(player, ranksOf(week, visit.world));
     auto time = SurvivalTimeText(own.Survival_time);
     MailInfoVo text{.Subjet = "Place " + std::to_string(own.Rank),
                     .Sender_Name = "The harbour office",
@@ -136,9 +121,24 @@ void sendStormPrizes(Visit& visit) {
             bool isWon = prize.StartRank <= own.Rank && own.Rank <= prize.EndRank;
             if (isWon) writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
         }
+}
 
-    player.PastStorms.push_back({lastWeek, player.StormTime});
-    player.StormTime = 0;
+}  // namespace
+
+void standInStorm(Call& call, int seconds) {
+    auto& player = call.changeAndSave();
+    int week = weekOf(player.Renewed, call.rules);
+    auto storm = std::ranges::find(player.Storms, week, &WeekInStorm::Week);
+    if (storm == player.Storms.end()) storm = player.Storms.insert(storm, {.Week = week});
+    storm->Seconds = std::max(storm->Seconds, seconds);
+}
+
+void sendStormPrizes(Visit& visit) {
+    int thisWeek = weekOf(visit.now, visit.world.rules);
+    for (auto& storm : visit.player.Storms) {
+        bool isOver = storm.Week < thisWeek;
+        if (isOver && !std::exchange(storm.HasPrize, true)) sendPrize(visit, storm.Week);
+    }
 }
 
 SurvivalRanks tellRanks(Call& call, const std::string& code) {

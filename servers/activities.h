@@ -17,8 +17,8 @@ std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost);
 void forgetUnheardOf(Call& call);  // takes back the last fight, and its cost, if the game never heard that it may begin
 int& turnsTaken(Player& player, int activity);
 
-void standInStorm(Player& player, int seconds);
+void standInStorm(Call& call, int seconds);
 SurvivalRanks tellRanks(Call& call, const std::string& activity);
-void sendStormPrizes(Visit& visit);  // for the week of the last visit
+void sendStormPrizes(Visit& visit);  // for weeks that are over
 
 }  // namespace pelagor

@@ -64,6 +64,17 @@ void renameThings(Visit& visit) {
     }
 }
 
+// Older versions kept only the last time in the storm, and some not its week: it was that of the last visit.
+void listStorm(Visit& visit) {
+    auto& player = visit.player;
+    if (!player.StormTime) return;
+
+    int lastWeek = weekOf(player.Renewed, visit.world.rules);
+    int week = player.StormWeek ? player.StormWeek : lastWeek;
+    bool hadPrize = week < lastWeek;
+    player.Storms.push_back({week, std::exchange(player.StormTime, 0), hadPrize});
+}
+
 void addWhatIsLacking(Visit& visit) {
     addIdeas(visit.player, visit.world.rules);
     openChapters(visit.player, visit.world.rules);
@@ -124,6 +135,7 @@ constexpr struct {
     {EachVisit, setDatesRight},
     {EachVisit, forgetMarks},
     {EachVisit, renameThings},
+    {EachVisit, listStorm},
     {EachVisit, addWhatIsLacking},
     {EachVisit, followTables},
     {EachVisit, emptyTemporaryBag},

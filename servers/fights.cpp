@@ -152,7 +152,7 @@ EndedFight end(Call& call, const std::string& key, bool isVictory, int seconds, 
     EndedFight ended;
     if (fight.isInAttic()) ended = endAtticFight(call.changeAndSave(), call.rules, isVictory, seconds);
     else if (isVictory && !isStorm) ended = victory(call.changeAndSave(), call.world, place, seconds);
-    if (isStorm) standInStorm(call.changeAndSave(), seconds);  // nobody wins there
+    if (isStorm) standInStorm(call, seconds);  // nobody wins there
 
     fight.answer = ended;
     return ended;

@@ -15,13 +15,14 @@
 namespace pelagor {
 
 const Fields Account::fields{FIELDS(Account, Type, ID)};
-const Fields PastStorm::fields{FIELDS(PastStorm, Week, Seconds)};
+const Fields WeekInStorm::fields{FIELDS(WeekInStorm, Week, Seconds, HasPrize)};
 const Fields Player::fields{
     FIELDS(Player, ClientID, Accounts, Info, Renewed, Days),
     FIELDS(Player, LastId, Stuff, Backpack, BackpackCells, TemporaryBag),
     FIELDS(Player, Soldiers, BattleTowers, Skills, Buildings, Technologies),
     FIELDS(Player, Commodities, Exchanges, Teams, SupplyShip, Illustrations),
-    FIELDS(Player, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages, Attic, StormTime, PastStorms),
+    FIELDS(Player, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages, Attic),
+    FIELDS(Player, Storms, StormTime, StormWeek),
     FIELDS(Player, Mails, ToolMails, MailTexts, LastLetter, Notices, Ads, AdsProviders, Receipts)};
 
 namespace {

@@ -14,8 +14,10 @@ struct Account {
     static const Fields fields;
 };
 
-struct PastStorm {
-    int Week = 0, Seconds = 0;
+struct WeekInStorm {
+    int Week = 0;
+    int Seconds = 0;  // the player's best time
+    bool HasPrize = false;
     static const Fields fields;
 };
 
@@ -42,8 +44,8 @@ struct Player {
     std::vector<StepMinePointRewardReceiveStatusVo> PointRewards;
     std::vector<PlayerActivityStagesVo> ActivityStages;
     AtticGo Attic;                      // the last one
-    int StormTime = 0;                  // their best seconds in it since the last prize
-    std::vector<PastStorm> PastStorms;  // which had their prize; players who come later are ranked among them
+    std::vector<WeekInStorm> Storms;    // all stay, because players who come later are ranked among them
+    int StormTime = 0, StormWeek = 0;   // the last of them, as older versions kept it
 
     std::vector<CommonMailInfoVo> Mails;
     std::vector<ToolMailReceivingVo> ToolMails;

@@ -86,11 +86,14 @@ TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     EXPECT_EQ(ask(Get_Survival_Rank_List, {std::to_string(jobs)}), Activity_NOT_FOUND_ID);
 
     auto& friendly = *line.world.players.add({});
-    friendly.StormTime = 400;
+    int week = own().Storms[0].Week;
+    friendly.Storms = {{week - 1, 400}};
     EXPECT_EQ(rank(), std::pair(3, 345)) << "that was in another week";
-    friendly.Renewed = own().Renewed;
+    friendly.Storms = {{week, 400}};
     EXPECT_EQ(rank(), std::pair(4, 345));
 
+    own().Storms.clear();
+    own().StormTime = 345;  // as older versions kept it
     comeOn(2);
     EXPECT_EQ(rank(), std::pair(-1, 0));
     ASSERT_EQ(own().MailTexts.size(), 1u);
@@ -119,13 +122,14 @@ TEST_F(ActivitiesTest, FriendsGetTheirPlacesInWhateverOrderTheyCome) {
             EXPECT_EQ(fight(stage, false, seconds), Fine);
             places[friends[i]].push_back(place);
         }
+        for (double days : {-7, 7}) comeAgain(days * 24);  // the machine's clock is set back, and right again
         std::ranges::next_permutation(friends);
     }
 
     comeOn(2);
     for (auto& id : friends) {
         line.clientId = id;
-        for (double days : {0, -7, 7}) comeAgain(days * 24);  // the machine's clock is set back, and right again
+        for (double days : {0, -7, 7}) comeAgain(days * 24);
         std::vector<std::string> letters;
         for (auto& letter : own().MailTexts) letters.push_back(letter.Subjet);
         EXPECT_EQ(letters, places[id]);

@@ -68,7 +68,7 @@ void UIToolbar_Battle_Top::SetData(const BattleGameInfo& info, UISystem_Battle_S
 
 static std::string timeText(int seconds) {
     char text[32];
-    std::snprintf(text, sizeof text, "<mspace=0.4em>%02d:%02d", seconds / 60 % 60, seconds % 60);
+    std::snprintf(text, sizeof text, "<mspace=0.4em>%02d:%02d", seconds / 60, seconds % 60);
     return text;
 }
 
