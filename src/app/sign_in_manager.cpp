@@ -172,7 +172,7 @@ void SignInGameManager::onSignInGoPlayEvent(Callback<> callback) {
     else Data().LoadEntity();
 }
 
-// The servers renew the player only at a sign-in, and since this one a new day has begun.
+// The servers renew the player only at a sign-in, and a new day has begun since the last one.
 void SignInGameManager::greetNewDay() {
     auto signedIn = [this](DMServerResultStatus status, const SignedIn&) {
         if (!status.Success) return loadPlayerDataError();

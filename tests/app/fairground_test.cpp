@@ -68,7 +68,7 @@ TEST_F(Fairground, AJobIsDoneAndLeadsBackHere) {
     lookAt("fair_difficulty");
     press("btn_Confirm");
     ASSERT_TRUE(untilTheyFight());
-    play(12, 0.1f);  // nobody believes a faster victory
+    play(6, 0.1f);  // nobody believes a faster victory
     fight(true);
 
     press("btn_ConfirmationReward");

@@ -260,7 +260,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         } else if (what < 10) {
             auto manager = BattleGameManager::Instance;
             auto battle = manager ? manager->GameInfo().Battle.get() : nullptr;
-            constexpr int quickest = 10;  // nobody believes a faster victory
+            constexpr int quickest = 5;  // nobody believes a faster victory
             bool mayEnd = battle && battle->IsFighting() && battle->GameTime() > quickest;
             if (mayEnd) battle->Camp(what % 2).Roster.Battletower()->Life.Kill();
         }

@@ -102,6 +102,11 @@ TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     EXPECT_EQ(letter.Content, "You stood for 5:45. We counted twice, the second time indoors.");
     EXPECT_EQ(letter.ToolInfo.at(0).Qty, 40);
     EXPECT_EQ(fight(stage, false, 100), ACTIVITY_NOT_OPEN_DAY) << "it rests";
+
+    own().StormTime = 345;
+    own().StormWeek = week;  // older versions kept a time that had its prize, too
+    comeOn(2);
+    EXPECT_EQ(own().MailTexts.size(), 1u);
 }
 
 TEST_F(ActivitiesTest, FriendsGetTheirPlacesInWhateverOrderTheyCome) {

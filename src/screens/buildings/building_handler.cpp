@@ -58,7 +58,7 @@ void MonoUI_BuildingHandler::onSpeedUPEvent() {
     auto building = form_->Menu()->Building();
     auto gem = info_->GetPlayerGem();
     float left = building->CooldownEndTime() - PGTime::RealtimeSinceStartup();
-    if (left <= 0) return refreshForm();  // it is done, only the page hasn't noticed yet
+    if (left <= 0) return refreshForm();  // the work is done, only the page hasn't noticed yet
 
     int cost = CountToHurry(left, gem ? gem->SpeedUpTime() : 0);
     if (!cost) return logError("Nothing hurries the work on " + building->Name());

@@ -32,7 +32,7 @@ void UIMenu_BuildingCollect::Initial() {
 // Every unit that is ripe by now will be gathered, unless the player has left it out before.
 void UIMenu_BuildingCollect::SetData(const std::shared_ptr<Data_Building>& building) {
     auto since = building->LastProduceDateTimeTick();
-    if (building != building_ || since != since_) leftOut_.clear();  // it has been gathered meanwhile
+    if (building != building_ || since != since_) leftOut_.clear();  // another one, or emptied meanwhile
     building_ = building;
     since_ = since;
     ready_ = int(building->GetCurrentResourcesUnit());

@@ -39,7 +39,7 @@ private:
     int sumProduction() const;
 
     std::shared_ptr<Data_Building> building_;
-    std::int64_t since_ = 0;  // from when on it has made what is there
+    std::int64_t since_ = 0;  // when the building began to make what is ready
     int ready_ = 0;
     std::set<int> leftOut_;
     std::vector<Ref<UI_Building_Collect>> collectCells_;

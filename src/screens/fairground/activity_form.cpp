@@ -74,7 +74,7 @@ void UIForm_Activity::onStartActivity_1() {
     window->SetActivityData(selectActivity_);
 }
 
-// Asks first whether a go waits there, unless that is known: the question may have failed when the tab was opened.
+// Asks first whether a go through the attic waits, unless that is known: the first question may have failed.
 void UIForm_Activity::onStartActivity_2() {
     OnRefreshTabData(selectActivity_.ParentTab, bind(this, &UIForm_Activity::enterAttic));
 }

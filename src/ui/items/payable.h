@@ -1,5 +1,4 @@
-// A button that stands out in gold while a press is worth it, mostly because the price can be paid. Otherwise it is
-// blue.
+// A button that is gold while a press is worth it, mostly because the price can be paid, and otherwise blue.
 #pragma once
 #include "engine/screens/controls.h"
 
