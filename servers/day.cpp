@@ -71,7 +71,7 @@ void listStorm(Visit& visit) {
 
     int lastWeek = weekOf(player.Renewed, visit.world.rules);
     int week = player.StormWeek ? player.StormWeek : lastWeek;
-    bool hadPrize = week < lastWeek;
+    bool hadPrize = week < lastWeek;  // it came with the first visit after that week
     player.Storms.push_back({week, std::exchange(player.StormTime, 0), hadPrize});
 }
 
